@@ -1,0 +1,9 @@
+import { defineConfig } from 'vitest/config';
+
+// The front end has a runner of its own (`ng test`); this one runs everything that lives on Node.js.
+export default defineConfig({
+  test: {
+    include: ['{src,standin,scripts,packaging,static}/**/*.spec.ts'],
+    environment: 'node',
+  },
+});
