@@ -1,0 +1,141 @@
+// Fills dist/. `--only host,static,server,desktop,renderer` builds some parts only.
+import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { prepare, root, runTool } from './prepare.mjs';
+
+const nodeBundle = {
+  platform: 'node',
+  format: 'esm',
+  target: 'node24',
+  external: ['electron', 'bufferutil', 'utf-8-validate'],
+  // packages in the older module form expect `require` to exist
+  banner: {
+    js: "import { createRequire as makeRequire } from 'node:module'; const require = makeRequire(import.meta.url);",
+  },
+};
+
+const filesBelow = (folder) => readdirSync(join(root, folder), { recursive: true }).map((path) => join(folder, path));
+
+async function bundle(options) {
+  const { build } = await import('esbuild');
+  const entries = Object.values(options.entryPoints).filter((path) => !existsSync(join(root, path)));
+  if (entries.length > 0) throw new Error(`${entries.join(', ')} not found`);
+  await build({
+    absWorkingDir: root,
+    outdir: 'dist',
+    bundle: true,
+    sourcemap: 'linked',
+    logLevel: 'warning',
+    ...options,
+  });
+}
+
+async function buildHost() {
+  await bundle({ ...nodeBundle, entryPoints: { main: 'src/main.ts' }, outExtension: { '.js': '.mjs' } });
+  await bundle({
+    entryPoints: { preload: 'src/preload.ts' },
+    outExtension: { '.js': '.cjs' },
+    platform: 'node',
+    format: 'cjs',
+    target: 'es2022',
+    external: ['electron'],
+    sourcemap: false,
+  });
+}
+
+async function buildStatic() {
+  rmSync(join(root, 'dist/static'), { recursive: true, force: true });
+  mkdirSync(join(root, 'dist/static'), { recursive: true });
+  cpSync(join(root, 'static'), join(root, 'dist/static'), {
+    recursive: true,
+    filter: (path) => !path.endsWith('.ts') && basename(path) !== 'tsconfig.json',
+  });
+  // each page's script stands beside it under the same name
+  const scripts = filesBelow('static')
+    .filter((path) => path.endsWith('.html'))
+    .map((page) => page.replace(/\.html$/, '.ts'))
+    .filter((script) => existsSync(join(root, script)));
+  const entryPoints = Object.fromEntries(scripts.map((script) => [script.replace(/\.ts$/, ''), script]));
+  if (scripts.length > 0) {
+    await bundle({ entryPoints, format: 'iife', target: 'es2022', minify: true, sourcemap: false });
+  }
+}
+
+async function buildServer() {
+  await bundle({
+    ...nodeBundle,
+    entryPoints: { 'standin/server': 'standin/server/main.ts' },
+    outExtension: { '.js': '.mjs' },
+  });
+}
+
+async function buildDesktop() {
+  await bundle({
+    ...nodeBundle,
+    entryPoints: {
+      'standin/desktop': 'standin/desktop/electron.ts',
+      'standin/desktop-register': 'standin/desktop/register.ts',
+    },
+    outExtension: { '.js': '.mjs' },
+  });
+}
+
+/** What the front end's build depends on, as one text that changes with any of it. */
+function rendererFingerprint() {
+  const settings = ['angular.json', 'tsconfig.base.json', 'package-lock.json'];
+  return [...filesBelow('renderer'), ...filesBelow('src/bridge'), ...settings]
+    .map((path) => [path, statSync(join(root, path))])
+    .filter(([, status]) => status.isFile())
+    .map(([path, status]) => `${path} ${status.size} ${status.mtimeMs}`)
+    .sort()
+    .join('\n');
+}
+
+async function buildRenderer() {
+  const stamp = join(root, 'dist/renderer.stamp');
+  const fingerprint = rendererFingerprint();
+  const built = existsSync(join(root, 'dist/renderer/browser/index.html'));
+  if (built && existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint) return;
+  rmSync(stamp, { force: true });
+  const { code, output } = await runTool('@angular/cli/bin/ng.js', ['build', '--no-progress']);
+  if (code !== 0) throw new Error(`The front end does not build:\n${output}`);
+  for (const line of output.split('\n')) if (/warning/i.test(line)) console.log(line);
+  writeFileSync(stamp, fingerprint);
+}
+
+const parts = {
+  host: buildHost,
+  static: buildStatic,
+  server: buildServer,
+  desktop: buildDesktop,
+  renderer: buildRenderer,
+};
+
+/** Builds the named parts side by side; throws when one of them fails. */
+export async function build(names = Object.keys(parts)) {
+  const started = Date.now();
+  const outcomes = await Promise.allSettled(names.map((name) => parts[name]()));
+  const failures = outcomes.flatMap((outcome, index) =>
+    outcome.status === 'rejected' ? [`${names[index]}: ${outcome.reason?.message ?? outcome.reason}`] : [],
+  );
+  if (failures.length > 0) throw new Error(`Build failed\n${failures.join('\n')}`);
+  console.log(`Built ${names.join(', ')} in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  prepare();
+  const position = process.argv.indexOf('--only');
+  const names = position < 0 ? undefined : (process.argv[position + 1] ?? '').split(',');
+  const unknown = names?.filter((name) => !(name in parts)) ?? [];
+  if (unknown.length > 0) {
+    console.error(`Unknown part "${unknown.join('", "')}": choose from ${Object.keys(parts).join(', ')}`);
+    process.exit(1);
+  }
+  try {
+    await build(names);
+  } catch (failure) {
+    console.error(failure.message);
+    process.exitCode = 1;
+  }
+}

@@ -1,0 +1,66 @@
+// What every script needs first. Uses no packages: it runs before they are installed, on whatever Node.js is there.
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+const windows = process.platform === 'win32';
+/** The Node.js that the packages bring along; the machine's own may be older than the tools allow. */
+export const nodeBinary = join(root, 'node_modules/node/bin', windows ? 'node.exe' : 'node');
+
+/** Whether the installed packages are those of the lock file. */
+function packagesAreInstalled() {
+  if (!existsSync(nodeBinary)) return false;
+  const { packages } = JSON.parse(readFileSync(join(root, 'package-lock.json'), 'utf8'));
+  return Object.entries(packages).every(([path, entry]) => {
+    if (path === '' || entry.optional) return true;
+    const description = join(root, path, 'package.json');
+    return existsSync(description) && JSON.parse(readFileSync(description, 'utf8')).version === entry.version;
+  });
+}
+
+/** Installs the packages if need be and makes sure that the calling script runs on their Node.js. */
+export function prepare() {
+  if (!packagesAreInstalled()) {
+    console.log('Installing packages (npm ci) …');
+    const install = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+      cwd: root,
+      stdio: 'inherit',
+      shell: windows,
+    });
+    if (install.status !== 0) {
+      console.error('The packages could not be installed: see the message of npm above.');
+      process.exit(1);
+    }
+  }
+  if (Number(process.versions.node.split('.')[0]) >= 24) return;
+  const again = spawnSync(nodeBinary, process.argv.slice(1), { stdio: 'inherit' });
+  process.exit(again.status ?? 1);
+}
+
+/** The environment of a tool: our Node.js and the packages' commands come first on its path. */
+export const toolEnvironment = () => {
+  const separator = windows ? ';' : ':';
+  const path = [join(root, 'node_modules/.bin'), process.env.PATH ?? ''].join(separator);
+  return { ...process.env, PATH: path, NG_CLI_ANALYTICS: 'false' };
+};
+
+/** Runs a command of an installed package and gives its exit code and everything it wrote. */
+export function runTool(script, parameters, { show = false, environment = {} } = {}) {
+  return new Promise((resolve) => {
+    const child = spawn(nodeBinary, [join(root, 'node_modules', script), ...parameters], {
+      cwd: root,
+      env: { ...toolEnvironment(), ...environment },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
+    let output = '';
+    const keep = (text) => {
+      output += text;
+      if (show) process.stdout.write(text);
+    };
+    child.stdout.setEncoding('utf8').on('data', keep);
+    child.stderr.setEncoding('utf8').on('data', keep);
+    child.on('close', (code) => resolve({ code: code ?? 1, output }));
+  });
+}
