@@ -115,8 +115,12 @@ export interface WidgetCall {
   unhandled: boolean;
 }
 
+/** The end of a download that a page asked for. */
 export interface FinishedDownload {
+  /** Full path of the saved file; empty when there is none. */
   path: string;
+  /** Why there is no file: the address isn't in the maker's folder, or the transfer broke off. */
+  failure?: 'refused' | 'interrupted';
 }
 
 export type HostAction =

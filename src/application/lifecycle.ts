@@ -1,0 +1,31 @@
+import { app, powerMonitor } from 'electron';
+
+/** Knows whether the client is on its way out; the main window then closes instead of hiding. */
+export class Lifecycle {
+  private isQuitting = false;
+
+  get quitting(): boolean {
+    return this.isQuitting;
+  }
+
+  markQuitting(): void {
+    this.isQuitting = true;
+  }
+
+  quit(): void {
+    this.markQuitting();
+    app.quit();
+  }
+
+  /** The desktop ends the client too: from the dock, at a log-off, at a shutdown. */
+  watch(): void {
+    app.on('before-quit', () => this.markQuitting());
+    app.on('window-all-closed', () => {
+      if (process.platform !== 'darwin') app.quit();
+    });
+  }
+
+  watchShutdown(): void {
+    powerMonitor.on('shutdown', () => this.markQuitting());
+  }
+}

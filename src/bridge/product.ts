@@ -1,0 +1,10 @@
+/** The settings of the build: what a maker changes when the client is built for other servers or under another name. */
+export const product = {
+  title: 'Vantorix-Desktop',
+  version: '5.9.0',
+  applicationId: 'com.Vantorix-Desktop',
+  /** The folder of the maker's installers: its listing is read by the page, its files are downloaded by the host. */
+  updateListingUrl: 'https://downloads.vantorix.example/desktop',
+  /** The name in the code signature of our own installers; a file signed by anybody else is never started. */
+  installerPublisher: 'Vantorix',
+} as const;

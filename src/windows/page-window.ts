@@ -1,0 +1,33 @@
+import { BrowserWindow, type BrowserWindowConstructorOptions } from 'electron';
+import { isPage } from '../application/pages';
+import { isWebAddress, openInBrowser } from '../application/open-in-browser';
+
+/**
+ * Every window of the client shows one page of its own for its whole life: a link can neither replace the page,
+ * whose successor would have the bridge and the user's rights, nor open a window.
+ */
+export function createPageWindow(page: string, options: BrowserWindowConstructorOptions): BrowserWindow {
+  const window = new BrowserWindow(options);
+  const contents = window.webContents;
+  contents.setWindowOpenHandler(({ url }) => {
+    console.log(`Blocked new window: ${url}`);
+    return { action: 'deny' };
+  });
+  const guard = (details: { url: string; isMainFrame: boolean; preventDefault(): void }) => {
+    if (!details.isMainFrame || isPage(page, details.url)) return;
+    details.preventDefault();
+    if (isWebAddress(details.url)) void openInBrowser(details.url);
+  };
+  contents.on('will-navigate', guard);
+  contents.on('will-redirect', guard);
+  return window;
+}
+
+/** The settings of pages that use the bridge. They call the server that the user configured, wherever it is. */
+export const bridgePreferences = (preload: string) => ({
+  preload,
+  sandbox: true,
+  contextIsolation: true,
+  nodeIntegration: false,
+  webSecurity: false,
+});
