@@ -1,4 +1,5 @@
 import { bootstrapApplication } from '@angular/platform-browser';
+import { applicationConfig } from './shell/application-config';
 import { RootComponent } from './shell/root.component';
 
-void bootstrapApplication(RootComponent);
+bootstrapApplication(RootComponent, applicationConfig).catch((failure: unknown) => console.error(failure));

@@ -1,0 +1,51 @@
+import { ComponentPortal } from '@angular/cdk/portal';
+import {
+  Component,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  InjectionToken,
+  Injector,
+  input,
+  Signal,
+} from '@angular/core';
+import { HoverOverlay, Placement } from './hover-overlay';
+
+const TooltipText = new InjectionToken<Signal<string>>('tooltip text');
+
+@Component({ selector: 'vtx-tooltip', template: `{{ text() }}`, host: { role: 'tooltip' } })
+class TooltipComponent {
+  protected readonly text = inject(TooltipText);
+}
+
+/** A short text beside an element. In the rows of a list use the `title` attribute: it costs nothing. */
+@Directive({
+  selector: '[vtxTooltip]',
+  host: {
+    '(mouseenter)': 'show()',
+    '(focus)': 'show()',
+    '(mouseleave)': 'overlay.close()',
+    '(blur)': 'overlay.close()',
+    '(click)': 'overlay.close()',
+  },
+})
+export class TooltipDirective {
+  readonly vtxTooltip = input.required<string>();
+  readonly tooltipPlacement = input<Placement>('bottom');
+  private readonly injector = inject(Injector);
+  protected readonly overlay = new HoverOverlay(this.injector, inject(ElementRef), 'vtx-tooltip-panel');
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.overlay.close());
+  }
+
+  protected show(): void {
+    if (!this.vtxTooltip()) return;
+    const injector = Injector.create({
+      parent: this.injector,
+      providers: [{ provide: TooltipText, useValue: this.vtxTooltip }],
+    });
+    this.overlay.openAfter(250, this.tooltipPlacement(), () => new ComponentPortal(TooltipComponent, null, injector));
+  }
+}

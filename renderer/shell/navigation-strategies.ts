@@ -1,0 +1,27 @@
+import { LocationStrategy, HashLocationStrategy } from '@angular/common';
+import { Injectable, Provider } from '@angular/core';
+import { ActivatedRouteSnapshot, BaseRouteReuseStrategy, RouteReuseStrategy } from '@angular/router';
+
+/**
+ * The page comes from disk, and Chromium refuses to navigate from one file to another: the address must keep the
+ * document's own name in front of the hash.
+ */
+@Injectable()
+class FileHashLocationStrategy extends HashLocationStrategy {
+  override prepareExternalUrl(internal: string): string {
+    return internal ? `#${internal}` : '';
+  }
+}
+
+/** A new path parameter makes a new screen, so that an address never names one object while its form saves another. */
+@Injectable()
+class NewScreenForNewParameters extends BaseRouteReuseStrategy {
+  override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
+    return super.shouldReuseRoute(future, current) && JSON.stringify(future.params) === JSON.stringify(current.params);
+  }
+}
+
+export const navigationStrategies: Provider[] = [
+  { provide: LocationStrategy, useClass: FileHashLocationStrategy },
+  { provide: RouteReuseStrategy, useClass: NewScreenForNewParameters },
+];
