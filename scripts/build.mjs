@@ -2,6 +2,7 @@
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { writeLicenses } from './licenses.mjs';
 import { prepare, root, runTool } from './prepare.mjs';
 
 const nodeBundle = {
@@ -51,6 +52,7 @@ async function buildStatic() {
     recursive: true,
     filter: (path) => !path.endsWith('.ts') && basename(path) !== 'tsconfig.json',
   });
+  writeLicenses(join(root, 'dist/static/licenses.txt'));
   // each page's script stands beside it under the same name
   const scripts = filesBelow('static')
     .filter((path) => path.endsWith('.html'))

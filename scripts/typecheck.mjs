@@ -6,6 +6,7 @@ const projects = [
   ['tsc', '-p', 'static'],
   ['tsc', '-p', 'standin'],
   ['tsc', '-p', 'e2e'],
+  ['tsc', '-p', 'packaging'],
   ['ngc', '-p', 'renderer/tsconfig.app.json', '--noEmit'],
 ];
 

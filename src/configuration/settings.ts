@@ -12,6 +12,7 @@ import { ProfileStore } from './profile-store';
 /** All settings of the client: the global store, which names the selected profile, and a store for each profile. */
 export class Settings {
   readonly global: JsonStore;
+  private lastWrite: Promise<void> = Promise.resolve();
 
   constructor(
     private readonly folder: string,
@@ -47,6 +48,13 @@ export class Settings {
   /** The selected profile as it is stored now. */
   current(): ProfileSettings {
     return this.selectedProfile().settings();
+  }
+
+  /** Pages' writes take effect in the order of the calls, though protecting a key takes its time. */
+  writeFromPage(write: (profile: ProfileStore) => Promise<void>): Promise<void> {
+    const written = this.lastWrite.then(() => write(this.selectedProfile()));
+    this.lastWrite = written.catch(() => undefined);
+    return written;
   }
 
   private initialiseProfile(profile: ProfileStore): void {

@@ -31,11 +31,12 @@ export function createBridgeHandlers(host: Host): BridgeHandlers<WebContents> {
     setStore: async (_sender, json): Promise<true> => {
       const values: unknown = JSON.parse(json);
       if (!isRecord(values)) throw new Error('The settings to store must be an object');
-      await settings.selectedProfile().writeKeysFromPage(values);
+      await settings.writeFromPage((profile) => profile.writeKeysFromPage(values));
       return true;
     },
     setStoreVals: async (_sender, keyPath, json): Promise<true> => {
-      await settings.selectedProfile().writeValueFromPage(keyPath, JSON.parse(json) as JsonValue);
+      const value = JSON.parse(json) as JsonValue;
+      await settings.writeFromPage((profile) => profile.writeValueFromPage(keyPath, value));
       return true;
     },
     provideAuth: (_sender, authorization) => {
