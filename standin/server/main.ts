@@ -1,0 +1,32 @@
+import { parseArgs } from 'node:util';
+import { startServer } from './server';
+
+const { values } = parseArgs({
+  options: {
+    port: { type: 'string', default: '0' },
+    https: { type: 'boolean', default: false },
+    seed: { type: 'string' },
+    /** A moment (seconds) at which the world stands still. */
+    freeze: { type: 'string' },
+    'administrator-key': { type: 'string' },
+    'operator-key': { type: 'string' },
+  },
+});
+
+const administrator = values['administrator-key'];
+const operator = values['operator-key'];
+const server = await startServer({
+  port: Number(values.port),
+  https: values.https,
+  ...(values.seed === undefined ? {} : { seed: values.seed }),
+  ...(values.freeze === undefined ? {} : { frozenAt: Number(values.freeze) }),
+  ...(administrator && operator ? { keys: [administrator, operator] } : {}),
+});
+const { address, keys, controlToken, fingerprint } = server;
+process.stdout.write(`${JSON.stringify({ address, keys, controlToken, fingerprint })}\n`);
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, () => {
+    void server.close().then(() => process.exit(0));
+  });
+}
