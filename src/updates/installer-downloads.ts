@@ -38,7 +38,6 @@ export class InstallerDownloads {
       return send('onDownloadCompleted', { path: '', failure: 'refused' });
     }
     const url = new URL(address).href;
-    if (this.asked.has(url)) return;
     this.asked.set(url, send);
     page.downloadURL(url);
   }
@@ -50,7 +49,9 @@ export class InstallerDownloads {
   private follow(item: DownloadItem, send: Send): void {
     const path = freePath(this.folder, item.getFilename(), existsSync);
     item.setSavePath(path);
-    item.on('updated', () => {
+    item.on('updated', (_event, state) => {
+      // It would wait for somebody to resume it; the page offers a new download instead
+      if (state === 'interrupted') return item.cancel();
       const total = item.getTotalBytes();
       if (total > 0) send('onUpdateCounter', (item.getReceivedBytes() / total) * 100);
     });
@@ -60,5 +61,7 @@ export class InstallerDownloads {
       send('onUpdateCounter', 100);
       send('onDownloadCompleted', { path });
     });
+    // The server refused at once: the item is already over when it is announced
+    if (item.getState() === 'interrupted') item.cancel();
   }
 }

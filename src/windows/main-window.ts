@@ -16,6 +16,7 @@ const errorPage = `data:text/html,${encodeURIComponent('<h1>Error: Could not loa
 /** The one window with the front end. */
 export class MainWindow {
   private window: BrowserWindow | undefined;
+  private showWhenReady = true;
 
   constructor(
     private readonly page: string,
@@ -31,7 +32,8 @@ export class MainWindow {
     return this.window;
   }
 
-  create(): BrowserWindow {
+  /** The window shows itself as soon as its page can be seen. */
+  create(): void {
     const positionStorage = this.settings.current().activateWindowPositionStorage ?? true;
     const stateFile = join(this.folders.userData, 'main.json');
     const saved = positionStorage ? readSavedWindow(stateFile) : undefined;
@@ -42,6 +44,7 @@ export class MainWindow {
       webPreferences: bridgePreferences(this.folders.preload),
     });
     this.window = window;
+    this.showWhenReady = true;
     if (positionStorage) new WindowStateKeeper(window, stateFile);
     window.removeMenu();
     window.on('close', (event) => this.onClose(event));
@@ -54,22 +57,24 @@ export class MainWindow {
     window.on('session-end', () => this.lifecycle.markQuitting());
     window.webContents.on('devtools-opened', () => window.focus());
     window.once('ready-to-show', () => {
+      // The profile may have hidden the window already, to start with the widgets only
+      if (!this.showWhenReady) return;
       if (saved?.maximized) window.maximize();
       window.show();
       window.focus();
     });
     void this.load(window);
-    return window;
   }
 
   show(): void {
-    const window = this.window ?? this.create();
-    if (window.isMinimized()) window.restore();
-    window.show();
-    window.focus();
+    if (!this.window) return this.create();
+    if (this.window.isMinimized()) this.window.restore();
+    this.window.show();
+    this.window.focus();
   }
 
   hide(): void {
+    this.showWhenReady = false;
     this.window?.hide();
   }
 
