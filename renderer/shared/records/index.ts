@@ -1,0 +1,3 @@
+export * from './object-types';
+export * from './server-records';
+export * from './wire-dates';

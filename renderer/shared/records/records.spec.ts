@@ -1,0 +1,43 @@
+import { describe, expect, it } from 'vitest';
+import { asRecord, fromDateTimeInput, ObjectTypesEnum, toDateTimeInput, toWireDateTime, valuesOf } from '.';
+
+describe('records of the server', () => {
+  it.each([
+    [
+      ['a', 'b'],
+      ['a', 'b'],
+    ],
+    [{ 0: 'a', 7: 'b' }, ['a', 'b']],
+    [[], []],
+    [null, []],
+    [undefined, []],
+  ])('values of %j', (answer, values) => expect(valuesOf<string>(answer)).toEqual(values));
+
+  it.each([
+    [{ id: 3 }, { id: 3 }],
+    [[], undefined],
+    [null, undefined],
+    [false, undefined],
+  ] as const)('record of %j', (answer, record) => expect(asRecord(answer)).toEqual(record));
+
+  it('finds object types by name and by value', () => {
+    expect(ObjectTypesEnum['SERVICE']).toBe(2048);
+    expect(ObjectTypesEnum[2048]).toBe('SERVICE');
+    expect(ObjectTypesEnum.EXPORT).toBe(2097152);
+  });
+});
+
+describe('dates on the wire', () => {
+  const morning = new Date(2026, 2, 9, 7, 5, 59);
+
+  it('have their fixed form', () => expect(toWireDateTime(morning)).toBe('09.03.2026 07:05'));
+
+  it('go into an input and back', () => {
+    expect(toDateTimeInput(morning)).toBe('2026-03-09T07:05');
+    expect(fromDateTimeInput('2026-03-09T07:05')).toEqual(new Date(2026, 2, 9, 7, 5));
+  });
+
+  it.each(['', null, undefined, 'tomorrow', '2026-13-40T99:99'])('%j is no moment', (text) => {
+    expect(fromDateTimeInput(text)).toBeUndefined();
+  });
+});

@@ -1,0 +1,17 @@
+type Keyed<Value> = Readonly<Record<string, Value>>;
+
+/**
+ * The values of what the server sends as a list or, when its keys have gaps, as a record with numbers for keys; both
+ * in the server's order. Nothing gives nothing.
+ */
+export function valuesOf<Value>(listOrRecord: readonly Value[] | Keyed<Value> | null | undefined): Value[] {
+  if (!listOrRecord || typeof listOrRecord !== 'object') return [];
+  return Array.isArray(listOrRecord) ? [...(listOrRecord as readonly Value[])] : Object.values(listOrRecord);
+}
+
+/** The server writes "no record" as an empty list: this gives the record or nothing. */
+export function asRecord<Value extends object>(
+  record: Value | readonly never[] | null | undefined | false | '',
+): Value | undefined {
+  return record && typeof record === 'object' && !Array.isArray(record) ? (record as Value) : undefined;
+}

@@ -1,0 +1,31 @@
+const twoDigits = (value: number): string => String(value).padStart(2, '0');
+
+/** "dd.MM.y HH:mm" in the desktop's time zone, as the server's date filters and downtimes take it. */
+export function toWireDateTime(date: Date): string {
+  return `${toWireDate(date)} ${toWireTime(date)}`;
+}
+
+/** "dd.MM.y" */
+export function toWireDate(date: Date): string {
+  return `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}.${date.getFullYear()}`;
+}
+
+/** "HH:mm" */
+export function toWireTime(date: Date): string {
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
+
+export const isValidDate = (date: Date | null | undefined): date is Date =>
+  date instanceof Date && !Number.isNaN(date.getTime());
+
+/** The text of an `<input type="datetime-local">`, whose form is fixed: "2026-03-09T07:05". */
+export function toDateTimeInput(date: Date): string {
+  const day = `${String(date.getFullYear()).padStart(4, '0')}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+  return `${day}T${toWireTime(date)}`;
+}
+
+/** Nothing for a text that names no moment, such as a date that is only half typed. */
+export function fromDateTimeInput(text: string | null | undefined): Date | undefined {
+  const date = new Date(text || Number.NaN);
+  return isValidDate(date) ? date : undefined;
+}

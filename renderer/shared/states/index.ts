@@ -1,0 +1,3 @@
+export * from './object-kind';
+export * from './state-icons.component';
+export * from './state-look';
