@@ -1,0 +1,158 @@
+import { spawn } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { dirname, join, resolve } from 'node:path';
+import { Browser } from './browser';
+import { BrowserWindow } from './browser-window';
+import { Downloads } from './downloads';
+import { runtime } from './runtime';
+import { screen } from './screen';
+import { defaultSession } from './session';
+import { takeInstanceLock } from './single-instance';
+import { PreventableEvent, StrictEmitter } from './strict';
+
+// "activate" comes only on macOS
+const events = [
+  ...['ready', 'before-quit', 'will-quit', 'quit', 'window-all-closed', 'second-instance', 'activate'],
+  'certificate-error',
+];
+/** Switches of the command line that the browser understands as well. */
+const browserSwitches = ['--remote-debugging-port', '--screen-info', '--proxy-server', '--lang'];
+
+class Application extends StrictEmitter {
+  readonly isPackaged = false;
+  readonly name: string;
+  private readonly version: string;
+  private hardwareAcceleration = true;
+  private starting: Promise<void> | undefined;
+  private ready = false;
+  private quitting = false;
+  private relaunch_: string[] | undefined;
+
+  constructor() {
+    super('app', events);
+    const description = findDescription(dirname(resolve(process.argv[1] ?? '.')));
+    this.name = description.productName ?? description.name ?? 'Electron';
+    this.version = description.version ?? '0.0.0';
+  }
+
+  isReady = () => this.ready;
+  getName = () => this.name;
+  getVersion = () => this.version;
+
+  getPath(name: string): string {
+    const appData = process.env['XDG_CONFIG_HOME'] || join(homedir(), '.config');
+    if (name === 'appData') return appData;
+    if (name === 'userData') return join(appData, this.name);
+    if (name === 'downloads') return downloadsFolder(appData);
+    throw new Error(`The stand-in for the desktop runtime knows no folder "${name}"`);
+  }
+
+  disableHardwareAcceleration(): void {
+    if (this.starting)
+      throw new Error('Hardware acceleration can only be switched off before the application is ready');
+    this.hardwareAcceleration = false;
+  }
+
+  requestSingleInstanceLock = (): boolean =>
+    takeInstanceLock(this.getPath('userData'), ({ parameters, folder }) =>
+      this.emit('second-instance', {}, parameters, folder, undefined),
+    );
+
+  whenReady(): Promise<void> {
+    return (this.starting ??= this.start());
+  }
+
+  relaunch({ args = process.argv.slice(1) }: { args?: string[] } = {}): void {
+    this.relaunch_ = args;
+  }
+
+  /** Windows may refuse to close; then the application stays. */
+  quit(): void {
+    if (this.quitting) return;
+    const event = new PreventableEvent();
+    this.emit('before-quit', event);
+    if (event.defaultPrevented) return;
+    this.quitting = true;
+    for (const window of BrowserWindow.getAllWindows()) window.close();
+    if (BrowserWindow.getAllWindows().length > 0) {
+      this.quitting = false;
+      return;
+    }
+    this.emit('will-quit', new PreventableEvent());
+    this.exit(0);
+  }
+
+  exit(code = 0): void {
+    this.quitting = true;
+    for (const window of BrowserWindow.getAllWindows()) window.destroy();
+    this.emit('quit', {}, code);
+    const end = () => {
+      if (this.relaunch_) {
+        const parameters = [...process.execArgv, ...this.relaunch_];
+        spawn(process.execPath, parameters, { detached: true, stdio: 'inherit' }).unref();
+      }
+      process.exit(code);
+    };
+    if (this.ready) void runtime.browser().close().finally(end);
+    else end();
+  }
+
+  private async start(): Promise<void> {
+    // the host's first module still sets what counts before the start
+    await new Promise((done) => setImmediate(done));
+    const browser = await Browser.start({
+      userData: this.getPath('userData'),
+      hardwareAcceleration: this.hardwareAcceleration,
+      switches: process.argv.filter((text) => browserSwitches.some((name) => text.startsWith(`${name}=`))),
+    });
+    const downloads = new Downloads(this.getPath('downloads'), (...download) =>
+      defaultSession.emit('will-download', ...download),
+    );
+    runtime.browser = () => browser;
+    runtime.downloads = () => downloads;
+    runtime.certificateError = (contents, url, error, certificate, answer) => {
+      const event = new PreventableEvent();
+      this.emit('certificate-error', event, contents, url, error, certificate, answer, true);
+      if (!event.defaultPrevented) answer(false);
+    };
+    runtime.windowClosed = () => {
+      if (!this.quitting && BrowserWindow.getAllWindows().length === 0) this.windowsClosed();
+    };
+    browser.onEnd(() => {
+      if (this.quitting) return;
+      console.error('The browser behind the windows has ended');
+      process.exit(1);
+    });
+    await Promise.all([screen.read(browser), downloads.watchPages(browser)]);
+    this.ready = true;
+    this.emit('ready', {});
+  }
+
+  private windowsClosed(): void {
+    if (this.listenerCount('window-all-closed') === 0) this.quit();
+    else this.emit('window-all-closed');
+  }
+}
+
+interface Description {
+  name?: string;
+  productName?: string;
+  version?: string;
+}
+
+/** The package that the started script belongs to. */
+function findDescription(folder: string): Description {
+  const file = join(folder, 'package.json');
+  if (existsSync(file)) return JSON.parse(readFileSync(file, 'utf8')) as Description;
+  return dirname(folder) === folder ? {} : findDescription(dirname(folder));
+}
+
+/** Where the desktop's own settings put downloads. */
+function downloadsFolder(configuration: string): string {
+  const file = join(configuration, 'user-dirs.dirs');
+  const setting = existsSync(file) ? /^XDG_DOWNLOAD_DIR="(.+)"$/m.exec(readFileSync(file, 'utf8'))?.[1] : undefined;
+  return setting?.replace('$HOME', homedir()) ?? join(homedir(), 'Downloads');
+}
+
+export const app = new Application();

@@ -1,0 +1,249 @@
+import type { BrowserWindowConstructorOptions, Rectangle } from 'electron';
+import type { Protocol } from 'devtools-protocol';
+import type { OpenedPage } from './browser';
+import { runtime } from './runtime';
+import { screen } from './screen';
+import { PreventableEvent, StrictEmitter } from './strict';
+import { WebContents } from './web-contents';
+import { desktopWindows, type DesktopWindow } from './x11-windows';
+
+type WindowState = NonNullable<Protocol.Browser.Bounds['windowState']>;
+
+// the last two come only on Windows
+const events = [
+  ...['ready-to-show', 'show', 'hide', 'focus', 'blur', 'move', 'resize', 'close', 'closed'],
+  ...['query-session-end', 'session-end'],
+];
+const openWindows = new Set<BrowserWindow>();
+let lastId = 0;
+
+/**
+ * A window of the browser. The host asks and changes it at once, the browser answers later: the window keeps its own
+ * state, hands changes over in their order and corrects itself by what the user does.
+ */
+export class BrowserWindow extends StrictEmitter {
+  readonly id = ++lastId;
+  readonly webContents: WebContents;
+  private bounds: Rectangle;
+  private state: WindowState = 'normal';
+  private visible: boolean;
+  private focused = false;
+  private destroyed = false;
+  private page: OpenedPage | undefined;
+  private desktopWindow: DesktopWindow | undefined;
+  private tasks: Promise<unknown>;
+  private watch: NodeJS.Timeout | undefined;
+  /** Changes on their way to the browser; what it reports until then is older than what the host wants. */
+  private changes = 0;
+
+  static getAllWindows = (): BrowserWindow[] => [...openWindows];
+  static getFocusedWindow = (): BrowserWindow | null => [...openWindows].find((window) => window.focused) ?? null;
+
+  constructor(private readonly options: BrowserWindowConstructorOptions = {}) {
+    super('BrowserWindow', events);
+    const { width = 800, height = 600, x, y } = options;
+    this.bounds = { ...screen.centred(width, height), ...(x === undefined || y === undefined ? {} : { x, y }) };
+    this.visible = options.show ?? true;
+    this.webContents = new WebContents(options.webPreferences ?? {}, (task) => this.enqueue(task));
+    this.tasks = this.open();
+    openWindows.add(this);
+  }
+
+  isDestroyed = () => this.destroyed;
+  isVisible = () => this.visible && !this.destroyed;
+  isFocused = () => this.focused;
+  isMinimized = () => this.state === 'minimized';
+  isMaximized = () => this.state === 'maximized';
+  isFullScreen = () => this.state === 'fullscreen';
+  getBounds = () => ({ ...this.bounds });
+  getContentBounds = () => ({ ...this.bounds });
+  getPosition = () => [this.bounds.x, this.bounds.y];
+  getSize = () => [this.bounds.width, this.bounds.height];
+  getContentSize = () => [this.bounds.width, this.bounds.height];
+  getTitle = () => this.options.title ?? '';
+  loadURL = (url: string) => this.webContents.loadURL(url);
+  /** The browser's windows have no menu of ours to begin with. */
+  removeMenu = () => undefined;
+
+  setBounds(bounds: Partial<Rectangle>): void {
+    this.bounds = { ...this.bounds, ...bounds };
+    this.applyBounds();
+  }
+
+  maximize = () => this.setState('maximized');
+  minimize = () => this.setState('minimized');
+  restore = () => this.setState('normal');
+
+  show(): void {
+    this.reveal();
+    this.focus();
+  }
+
+  showInactive(): void {
+    this.reveal();
+  }
+
+  hide(): void {
+    if (!this.visible) return;
+    [this.visible, this.focused] = [false, false];
+    this.enqueue(async () => this.desktopWindow?.hide());
+    this.emit('hide');
+  }
+
+  focus(): void {
+    if (!this.visible) return;
+    for (const other of openWindows) other.focused = other === this;
+    this.enqueue(async () => {
+      await this.page?.session.send('Page.bringToFront');
+      await this.desktopWindow?.focus();
+    });
+    this.emit('focus');
+  }
+
+  close(): void {
+    if (!this.destroyed && this.mayClose()) this.destroy();
+  }
+
+  destroy(): void {
+    if (this.destroyed) return;
+    const { page } = this;
+    if (page) runtime.browser().connection.browser.tell('Target.closeTarget', { targetId: page.targetId });
+    this.forget();
+  }
+
+  /** What tests see of the window. */
+  describe() {
+    const { id, bounds, visible, focused, state } = this;
+    const { skipTaskbar = false, alwaysOnTop = false, frame = true } = this.options;
+    const url = this.webContents.getURL();
+    const look = { skipTaskbar, alwaysOnTop, frame };
+    return { id, title: this.getTitle(), url, targetId: this.page?.targetId, bounds, visible, focused, state, ...look };
+  }
+
+  /** For tests: the way of a click on the window's close button, past the page and back to the host. */
+  async closeAsUser(): Promise<void> {
+    await this.page?.session.send('Page.close');
+  }
+
+  async moveAsUser({ x, y, width, height }: Partial<Rectangle>): Promise<void> {
+    const bounds = { left: x, top: y, width, height };
+    const windowId = this.page?.windowId ?? 0;
+    await runtime.browser().connection.browser.send('Browser.setWindowBounds', { windowId, bounds });
+  }
+
+  private mayClose(): boolean {
+    const event = new PreventableEvent();
+    this.emit('close', event);
+    return !event.defaultPrevented;
+  }
+
+  private forget(): void {
+    if (this.destroyed) return;
+    this.destroyed = true;
+    clearInterval(this.watch);
+    openWindows.delete(this);
+    this.webContents.detach();
+    this.emit('closed');
+    runtime.windowClosed();
+  }
+
+  private enqueue(task: () => Promise<unknown>): void {
+    this.tasks = this.tasks.then(async () => {
+      if (this.destroyed) return;
+      await task().catch((error: unknown) => {
+        if (!this.destroyed) console.error(`Window ${this.id}: ${String(error)}`);
+      });
+    });
+  }
+
+  private async open(): Promise<void> {
+    const browser = runtime.browser();
+    const found = desktopWindows?.next();
+    const page = await browser.openPage((session, targetId) => this.webContents.attach(browser, session, targetId));
+    this.page = page;
+    browser.onPageClosed(page.targetId, () => this.forget());
+    if (this.destroyed) return browser.connection.browser.tell('Target.closeTarget', { targetId: page.targetId });
+    this.watchClosing(page);
+    this.desktopWindow = await found;
+    await this.desktopWindow?.dress(this.options);
+    if (!this.visible) await this.desktopWindow?.hide();
+    await browser.connection.browser.send('Browser.setWindowBounds', {
+      windowId: page.windowId,
+      bounds: this.browserBounds(),
+    });
+    page.session.on('Page.loadEventFired', () => {
+      if (this.webContents.getURL() !== 'about:blank') this.emit('ready-to-show');
+    });
+    this.watch = setInterval(() => void this.followUser(page), 150);
+  }
+
+  /** The browser asks a page before it closes it; that question is where the host can refuse. */
+  private watchClosing({ session, targetId }: OpenedPage): void {
+    let leaving = false;
+    session.on('Page.frameRequestedNavigation', ({ frameId }) => {
+      if (frameId === targetId) leaving = true;
+    });
+    session.on('Page.loadEventFired', () => {
+      leaving = false;
+      const expression = `addEventListener('beforeunload', (event) => event.preventDefault())`;
+      session.tell('Runtime.evaluate', { expression, userGesture: true });
+    });
+    session.on('Page.javascriptDialogOpening', ({ type }) => {
+      if (type !== 'beforeunload') return;
+      const accept = leaving || this.webContents.isLoadingMainFrame() || this.mayClose();
+      leaving = false;
+      session.tell('Page.handleJavaScriptDialog', { accept });
+    });
+  }
+
+  private setState(state: WindowState): void {
+    this.state = state;
+    this.change((windowId) =>
+      runtime
+        .browser()
+        .connection.browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: state } }),
+    );
+  }
+
+  private applyBounds(): void {
+    this.change((windowId) =>
+      runtime.browser().connection.browser.send('Browser.setWindowBounds', { windowId, bounds: this.browserBounds() }),
+    );
+  }
+
+  private change(apply: (windowId: number) => Promise<unknown>): void {
+    this.changes++;
+    this.enqueue(async () => {
+      try {
+        if (this.page) await apply(this.page.windowId);
+      } finally {
+        this.changes--;
+      }
+    });
+  }
+
+  private browserBounds(): Protocol.Browser.Bounds {
+    const { x: left, y: top, width, height } = this.bounds;
+    return { left, top, width, height };
+  }
+
+  private reveal(): void {
+    if (this.visible) return;
+    this.visible = true;
+    this.enqueue(async () => this.desktopWindow?.show());
+    this.emit('show');
+  }
+
+  /** Moves and resizes by the user: asking takes the browser a fraction of a millisecond. */
+  private async followUser({ windowId }: OpenedPage): Promise<void> {
+    const { browser } = runtime.browser().connection;
+    const answer = await browser.send('Browser.getWindowBounds', { windowId }).catch(() => undefined);
+    if (!answer || this.destroyed || this.changes > 0) return;
+    const { left: x = 0, top: y = 0, width = 0, height = 0, windowState = 'normal' } = answer.bounds;
+    const before = this.bounds;
+    this.state = windowState;
+    this.bounds = { x, y, width, height };
+    if (before.x !== x || before.y !== y) this.emit('move');
+    if (before.width !== width || before.height !== height) this.emit('resize');
+  }
+}

@@ -1,0 +1,58 @@
+import { connect, type PeerCertificate } from 'node:tls';
+import type { Certificate } from 'electron';
+import type { DevToolsSession } from './devtools';
+
+type Answer = (isTrusted: boolean) => void;
+export type CertificateErrorListener = (url: string, error: string, certificate: Certificate, answer: Answer) => void;
+
+/** Hands certificate errors of a page's requests to the host; the request waits for the answer. */
+export async function watchCertificates(session: DevToolsSession, listener: CertificateErrorListener): Promise<void> {
+  session.on('Security.certificateError', ({ eventId, errorType, requestURL }) => {
+    const answer = (isTrusted: boolean) =>
+      session.tell('Security.handleCertificateError', { eventId, action: isTrusted ? 'continue' : 'cancel' });
+    readCertificate(requestURL).then(
+      (certificate) => listener(requestURL, errorType, certificate, answer),
+      () => answer(false),
+    );
+  });
+  await session.send('Security.enable');
+  await session.send('Security.setOverrideCertificateErrors', { override: true });
+}
+
+/** The browser tells the error but not the certificate: a short connection of our own asks for it. */
+function readCertificate(address: string): Promise<Certificate> {
+  const { hostname, port } = new URL(address);
+  const host = hostname.replace(/^\[|\]$/g, '');
+  return new Promise((resolve, reject) => {
+    const socket = connect({ host, port: Number(port || 443), servername: host, rejectUnauthorized: false }, () => {
+      resolve(describe(socket.getPeerCertificate(true)));
+      socket.end();
+    });
+    socket.setTimeout(10_000, () => socket.destroy(new Error('The server does not answer')));
+    socket.on('error', reject);
+  });
+}
+
+function describe(peer: PeerCertificate): Certificate {
+  const principal = (name: PeerCertificate['subject']) => ({
+    commonName: [name.CN].flat()[0] ?? '',
+    organizations: [name.O ?? []].flat(),
+    organizationUnits: [name.OU ?? []].flat(),
+    locality: [name.L].flat()[0] ?? '',
+    state: [name.ST].flat()[0] ?? '',
+    country: [name.C].flat()[0] ?? '',
+  });
+  const base64 = peer.raw.toString('base64');
+  const lines = base64.match(/.{1,64}/g) ?? [];
+  return {
+    data: ['-----BEGIN CERTIFICATE-----', ...lines, '-----END CERTIFICATE-----', ''].join('\n'),
+    fingerprint: `sha256/${Buffer.from(peer.fingerprint256.replaceAll(':', ''), 'hex').toString('base64')}`,
+    issuer: principal(peer.issuer),
+    issuerName: [peer.issuer.CN].flat()[0] ?? '',
+    subject: principal(peer.subject),
+    subjectName: [peer.subject.CN].flat()[0] ?? '',
+    serialNumber: peer.serialNumber,
+    validStart: Date.parse(peer.valid_from) / 1000,
+    validExpiry: Date.parse(peer.valid_to) / 1000,
+  } as Certificate;
+}

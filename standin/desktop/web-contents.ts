@@ -1,0 +1,215 @@
+import { randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import type { WebPreferences } from 'electron';
+import type { Browser } from './browser';
+import { watchCertificates } from './certificates';
+import type { DevToolsSession } from './devtools';
+import { ipcMain } from './ipc';
+import { installPageSide, installPreloadSide, type PreloadSettings } from './page-script';
+import { runtime } from './runtime';
+import { PreventableEvent, StrictEmitter } from './strict';
+
+interface BridgeMessage {
+  ready?: string;
+  id?: number;
+  channel?: string;
+  parameters?: Array<{ value?: unknown }>;
+}
+
+const events = ['will-navigate', 'will-redirect', 'dom-ready', 'did-finish-load', 'did-fail-load', 'destroyed'];
+let lastId = 0;
+
+/** The page of a window. What the host asks for before the browser has opened the window waits its turn. */
+export class WebContents extends StrictEmitter {
+  readonly id = ++lastId;
+  /** A random name that only this window's two script worlds and the host know. */
+  private readonly token = `standin${randomUUID().replaceAll('-', '')}`;
+  private session: DevToolsSession | undefined;
+  private targetId = '';
+  private bridgeContext: number | undefined;
+  private openHandler: ((details: { url: string }) => { action: 'deny' | 'allow' }) | undefined;
+  private userAgent: string | undefined;
+  private url = '';
+  private loading = false;
+  private destroyed = false;
+  /** The address that the host itself asked for: nobody may refuse it. */
+  private wanted: string | undefined;
+  private devToolsTarget: string | undefined;
+  private finishLoad: Array<{ resolve(): void; reject(error: Error): void }> = [];
+
+  constructor(
+    private readonly preferences: WebPreferences,
+    private readonly enqueue: (task: () => Promise<unknown>) => void,
+  ) {
+    super('webContents', [...events, 'devtools-opened', 'devtools-closed']);
+  }
+
+  isDestroyed = () => this.destroyed;
+  isLoadingMainFrame = () => this.loading;
+  getURL = () => this.url;
+  getUserAgent = () => this.userAgent ?? runtime.browser().userAgent;
+
+  setUserAgent(userAgent: string): void {
+    this.userAgent = userAgent;
+    this.enqueue(async () => this.session?.send('Emulation.setUserAgentOverride', { userAgent }));
+  }
+
+  setWindowOpenHandler(handler: (details: { url: string }) => { action: 'deny' | 'allow' }): void {
+    this.openHandler = handler;
+  }
+
+  loadURL(url: string): Promise<void> {
+    this.loading = true;
+    return new Promise((resolve, reject) => {
+      this.enqueue(async () => {
+        this.wanted = url;
+        this.finishLoad.push({ resolve, reject });
+        const { errorText } = (await this.session?.send('Page.navigate', { url })) ?? {};
+        if (errorText) this.endLoad(new Error(`${errorText} loading '${url}'`));
+      });
+    });
+  }
+
+  send(channel: string, ...parameters: unknown[]): void {
+    this.enqueue(() => this.tellBridge({ channel, value: parameters }));
+  }
+
+  downloadURL(url: string): void {
+    runtime
+      .downloads()
+      .fetch(url)
+      .catch((error: unknown) => console.error(`Download of ${url} failed: ${String(error)}`));
+  }
+
+  openDevTools(): void {
+    this.enqueue(async () => {
+      const { browser } = runtime.browser().connection;
+      this.devToolsTarget = (await browser.send('Target.openDevTools', { targetId: this.targetId })).targetId;
+      this.emit('devtools-opened');
+    });
+  }
+
+  closeDevTools(): void {
+    this.enqueue(async () => {
+      if (!this.devToolsTarget) return;
+      const { browser } = runtime.browser().connection;
+      await browser.send('Target.closeTarget', { targetId: this.devToolsTarget }).catch(() => undefined);
+      this.devToolsTarget = undefined;
+      this.emit('devtools-closed');
+    });
+  }
+
+  /** Everything that must be in place before the page's first document exists. */
+  async attach(browser: Browser, session: DevToolsSession, targetId: string): Promise<void> {
+    [this.session, this.targetId] = [session, targetId];
+    this.userAgent ??= browser.userAgent;
+    await Promise.all([
+      session.send('Page.enable'),
+      session.send('Runtime.enable'),
+      session.send('Emulation.setUserAgentOverride', { userAgent: this.userAgent }),
+      this.watchRequests(browser, session, targetId),
+      this.preferences.preload ? this.installBridge(session, this.preferences.preload) : undefined,
+    ]);
+    session.on('Page.domContentEventFired', () => this.emit('dom-ready'));
+    session.on('Page.loadEventFired', () => {
+      // the empty first page is no page of the host
+      if (this.wanted !== undefined) this.endLoad();
+    });
+    session.on('Page.frameStartedNavigating', ({ frameId, navigationType }) => {
+      if (frameId === targetId && !/sameDocument/i.test(navigationType)) this.loading = true;
+    });
+    session.on('Page.frameNavigated', ({ frame }) => {
+      if (!frame.parentId) this.url = frame.url + (frame.urlFragment ?? '');
+    });
+    session.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
+      if (frameId === targetId) this.url = url;
+    });
+    session.on('Page.windowOpen', ({ url }) => {
+      if (this.openHandler?.({ url }).action === 'allow') throw new Error('The stand-in opens no windows for pages');
+    });
+  }
+
+  detach(): void {
+    this.destroyed = true;
+    for (const { reject } of this.finishLoad.splice(0)) reject(new Error('The window was closed'));
+    this.emit('destroyed');
+  }
+
+  private endLoad(error?: Error): void {
+    this.loading = false;
+    for (const { resolve, reject } of this.finishLoad.splice(0)) {
+      if (error) reject(error);
+      else resolve();
+    }
+    this.emit(error ? 'did-fail-load' : 'did-finish-load');
+  }
+
+  /** Frames of other sites are pages of their own to the browser: they get the same rules. */
+  private async watchRequests(browser: Browser, session: DevToolsSession, targetId: string): Promise<void> {
+    session.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
+      const frame = browser.connection.session(sessionId);
+      const watched = targetInfo.type === 'iframe' ? this.watchRequests(browser, frame, targetId) : Promise.resolve();
+      void watched.catch(() => undefined).then(() => frame.tell('Runtime.runIfWaitingForDebugger'));
+    });
+    session.on('Target.detachedFromTarget', ({ sessionId }) => {
+      runtime.webRequest.forget(browser.connection.session(sessionId));
+      browser.connection.forget(sessionId);
+    });
+    await Promise.all([
+      session.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true }),
+      watchCertificates(session, (...error) => runtime.certificateError(this, ...error)),
+      runtime.webRequest.watch(session, ({ frameId, request, redirectedRequestId }) => {
+        if (frameId !== targetId) return true;
+        const address = request.url + (request.urlFragment ?? '');
+        const isRedirect = redirectedRequestId !== undefined;
+        if (!isRedirect && (this.wanted === undefined || this.wanted === address)) return true;
+        const event = Object.assign(new PreventableEvent(), { url: address, isMainFrame: true });
+        this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, address);
+        return !event.defaultPrevented;
+      }),
+    ]);
+  }
+
+  private async installBridge(session: DevToolsSession, preload: string): Promise<void> {
+    const settings: PreloadSettings = {
+      token: this.token,
+      binding: `${this.token}Host`,
+      parameters: [process.execPath, ...(this.preferences.additionalArguments ?? [])],
+      platform: process.platform,
+    };
+    const script = `function (require, process, module, exports) { ${readFileSync(preload, 'utf8')}\n}`;
+    session.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
+      if (name === settings.binding) void this.receive(JSON.parse(payload) as BridgeMessage, executionContextId);
+    });
+    await session.send('Runtime.addBinding', { name: settings.binding, executionContextName: this.token });
+    await session.send('Page.addScriptToEvaluateOnNewDocument', {
+      source: `(${installPageSide.toString()})(${JSON.stringify(this.token)})`,
+    });
+    await session.send('Page.addScriptToEvaluateOnNewDocument', {
+      source: `(${installPreloadSide.toString()})(${JSON.stringify(settings)}, ${script})`,
+      worldName: this.token,
+    });
+  }
+
+  private async receive(message: BridgeMessage, context: number): Promise<void> {
+    if (message.ready !== undefined) {
+      [this.bridgeContext, this.url] = [context, message.ready];
+      return;
+    }
+    const { id, channel = '', parameters = [] } = message;
+    const values = parameters.map(({ value }) => value);
+    const event = { sender: this as WebContents, senderFrame: { url: this.url, parent: null } };
+    if (id === undefined) return void ipcMain.emit(channel, event, ...values);
+    const answer = await ipcMain.invoke(event, channel, values).then(
+      (value) => ({ id, value }),
+      (error: unknown) => ({ id, error: `Error invoking remote method '${channel}': ${String(error)}` }),
+    );
+    await this.tellBridge(answer, context).catch(() => undefined);
+  }
+
+  private async tellBridge(message: object, contextId = this.bridgeContext): Promise<void> {
+    if (contextId === undefined) return;
+    const expression = `${this.token}(${JSON.stringify(message)})`;
+    await this.session?.send('Runtime.evaluate', { contextId, expression });
+  }
+}
