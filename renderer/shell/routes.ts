@@ -1,11 +1,32 @@
 import type { Routes } from '@angular/router';
 
 /**
- * Every route of the front end. A screen is fetched the first time it is opened. Module routes stand before the core's,
- * so that a module wins on equal paths.
+ * Every route of the front end. Each subsystem keeps its own table (`renderer/<folder>/<folder>.routes.ts`) and is named
+ * once here. A screen is fetched the first time it is opened.
  */
+const shellRoutes: Routes = [
+  // The address at the start: the page stays empty until the sign-in has decided where to go
+  { path: '', pathMatch: 'full', children: [] },
+  {
+    path: 'error/403',
+    loadComponent: () => import('../shared/pages/error-403.component').then((unit) => unit.Error403Component),
+  },
+  {
+    path: 'error/404',
+    loadComponent: () => import('../shared/pages/error-404.component').then((unit) => unit.Error404Component),
+  },
+];
+
+/** The optional server modules' screens: they stand before the core's, so that a module wins on equal paths. */
 export const moduleRoutes: Routes = [];
 
-export const coreRoutes: Routes = [];
+export const coreRoutes: Routes = [...shellRoutes];
 
-export const routes: Routes = [...moduleRoutes, ...coreRoutes];
+const notFound: Routes = [
+  {
+    path: '**',
+    loadComponent: () => import('../shared/pages/error-404.component').then((unit) => unit.Error404Component),
+  },
+];
+
+export const routes: Routes = [...moduleRoutes, ...coreRoutes, ...notFound];

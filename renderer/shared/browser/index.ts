@@ -1,0 +1,2 @@
+export * from './animate-css.service';
+export * from './local-storage.service';

@@ -1,0 +1,3 @@
+export * from './back-button.directive';
+export * from './history.service';
+export * from './title.service';

@@ -1,0 +1,3 @@
+export * from './content-links';
+export * from './sanitise';
+export * from './trust-as-html.pipe';

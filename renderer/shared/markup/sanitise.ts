@@ -1,0 +1,45 @@
+import DOMPurify, { Config, DOMPurify as Purifier } from 'dompurify';
+
+/** Styles that shown content may set: what text looks like, never where it stands on the page. */
+const allowedStyles = [
+  'color',
+  'background-color',
+  'font-family',
+  'font-size',
+  'font-style',
+  'font-weight',
+  'text-align',
+  'text-decoration',
+  'vertical-align',
+  'white-space',
+  'width',
+];
+
+const configuration: Config = {
+  USE_PROFILES: { html: true },
+  FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'option', 'textarea', 'label', 'dialog', 'template'],
+  // The page finds its own parts by their ids
+  FORBID_ATTR: ['id', 'name', 'popover', 'popovertarget', 'slot'],
+};
+
+let purifier: Purifier | undefined;
+
+function createPurifier(): Purifier {
+  const created = DOMPurify(window);
+  created.addHook('uponSanitizeAttribute', (node, attribute) => {
+    if (attribute.attrName !== 'style') return;
+    const { style } = node as HTMLElement;
+    attribute.attrValue = allowedStyles
+      .filter((name) => style.getPropertyValue(name) !== '')
+      .map((name) => `${name}: ${style.getPropertyValue(name)}`)
+      .join('; ');
+    attribute.keepAttr = attribute.attrValue !== '';
+  });
+  return created;
+}
+
+/** Markup from a server or a user, made safe to show: no scripts, handlers, forms or frames. */
+export function sanitiseMarkup(markup: string): string {
+  purifier ??= createPurifier();
+  return purifier.sanitize(markup, configuration);
+}

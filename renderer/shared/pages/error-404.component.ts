@@ -1,0 +1,15 @@
+import { Component } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { ErrorPageComponent } from './error-page.component';
+
+/** Screens also place it inside a card when the object that they show doesn't exist. */
+@Component({
+  selector: 'vtx-error404',
+  imports: [ErrorPageComponent, TranslocoPipe],
+  template: `
+    <vtx-error-page [number]="404" [heading]="'Oops! Not found.' | transloco">
+      {{ 'Looks like the object you are looking for has vanished' | transloco }} ¯\\_(ツ)_/¯
+    </vtx-error-page>
+  `,
+})
+export class Error404Component {}

@@ -1,0 +1,3 @@
+export * from './noty.service';
+export * from './toast';
+export * from './toasts.component';

@@ -1,0 +1,67 @@
+import { Component, computed, DestroyRef, inject, input, OnInit } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { TrustAsHtmlPipe } from '../markup/trust-as-html.pipe';
+import { NotyService } from './noty.service';
+import { Toast, ToastKind } from './toast';
+
+const icons: Record<ToastKind, string> = {
+  success: 'fa-solid fa-circle-check',
+  error: 'fa-solid fa-circle-exclamation',
+  warning: 'fa-solid fa-triangle-exclamation',
+  info: 'fa-solid fa-circle-info',
+  plain: '',
+};
+
+/** One toast. Its time stands still while the pointer or the focus rests on it. */
+@Component({
+  selector: 'vtx-toast',
+  imports: [TranslocoPipe, TrustAsHtmlPipe],
+  templateUrl: './toast.component.html',
+  styleUrl: './toast.component.scss',
+  host: {
+    '[class]': 'toast().kind',
+    '[class.paused]': 'paused',
+    '[attr.role]': "toast().kind === 'error' ? 'alert' : 'status'",
+    '(mouseenter)': 'pause()',
+    '(mouseleave)': 'resume()',
+    '(focusin)': 'pause()',
+    '(focusout)': 'resume()',
+  },
+})
+export class ToastComponent implements OnInit {
+  readonly toast = input.required<Toast>();
+  protected readonly noty = inject(NotyService);
+  protected readonly icon = computed(() => icons[this.toast().kind]);
+  protected readonly title = computed(() => asParts(this.toast().title));
+  protected readonly message = computed(() => asParts(this.toast().message));
+  protected paused = false;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private endsAt = 0;
+  private remaining = 0;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  ngOnInit(): void {
+    this.remaining = this.toast().duration;
+    this.resume();
+  }
+
+  protected pause(): void {
+    if (this.paused) return;
+    this.paused = true;
+    clearTimeout(this.timer);
+    this.remaining = this.endsAt - Date.now();
+  }
+
+  protected resume(): void {
+    clearTimeout(this.timer);
+    this.paused = false;
+    this.endsAt = Date.now() + this.remaining;
+    this.timer = setTimeout(() => this.noty.remove(this.toast().id), this.remaining);
+  }
+}
+
+const asParts = (text: Toast['title']) =>
+  typeof text === 'string' ? { text, html: undefined } : { text: '', html: text.html };
