@@ -9,9 +9,11 @@ export function valuesOf<Value>(listOrRecord: readonly Value[] | Keyed<Value> | 
   return Array.isArray(listOrRecord) ? [...(listOrRecord as readonly Value[])] : Object.values(listOrRecord);
 }
 
+type RecordOf<Answer> = Exclude<Answer, readonly unknown[] | string | number | boolean | null | undefined>;
+
 /** The server writes "no record" as an empty list: this gives the record or nothing. */
-export function asRecord<Value extends object>(
-  record: Value | readonly never[] | null | undefined | false | '',
-): Value | undefined {
-  return record && typeof record === 'object' && !Array.isArray(record) ? (record as Value) : undefined;
+export function asRecord<Answer>(answer: Answer): RecordOf<Answer> | undefined {
+  return typeof answer === 'object' && answer !== null && !Array.isArray(answer)
+    ? (answer as RecordOf<Answer>)
+    : undefined;
 }

@@ -1,0 +1,9 @@
+/** The current downtime of a host or service, as its browser page answers it. Times come formatted by the server. */
+export interface DowntimeDetails {
+  authorName: string;
+  scheduledStartTime: string;
+  actualStartTime: string | null;
+  scheduledEndTime: string;
+  durationHuman: string;
+  commentData: string;
+}

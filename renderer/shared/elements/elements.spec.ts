@@ -1,0 +1,87 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { describe, expect, it } from 'vitest';
+import { setUpPage, testServer } from '../../testing/page-testing';
+import { IframeComponent, SatelliteNameComponent, UiBlockerComponent } from '.';
+import { frameAddress, frameHeight } from './frame-address';
+
+describe('the address of a frame', () => {
+  it.each([
+    ['https://grafana.test/d/1?from=now-24h', 'https://grafana.test/d/1?from=now-24h'],
+    ['/grafana/d/1', 'https://monitoring.test/grafana/d/1'],
+    ['', ''],
+    [null, ''],
+    ['javascript:alert(1)', ''],
+    [' javascript:alert(1)', ''],
+    ['file:///etc/passwd', ''],
+    ['data:text/html,x', ''],
+    ['//other.test/', ''],
+    ['grafana/d/1', ''],
+  ])('%j', (url, address) => expect(frameAddress(url, 'https://monitoring.test')).toBe(address));
+
+  it('takes a bare number as pixels', () => {
+    expect([frameHeight(162), frameHeight('162'), frameHeight('30rem')]).toEqual(['162px', '162px', '30rem']);
+  });
+});
+
+@Component({
+  imports: [IframeComponent, SatelliteNameComponent, UiBlockerComponent],
+  template: `
+    <vtx-iframe [url]="url()" />
+    <vtx-satellite-name [satelliteId]="satellite()" />
+    <vtx-ui-blocker [blocked]="blocked()"><button>Save</button></vtx-ui-blocker>
+  `,
+})
+class PageComponent {
+  readonly url = signal('');
+  readonly satellite = signal(3);
+  readonly blocked = signal(false);
+}
+
+describe('small page elements', () => {
+  function start() {
+    const page = setUpPage();
+    const fixture = TestBed.createComponent(PageComponent);
+    const find = <Found extends HTMLElement>(selector: string): Found => {
+      fixture.detectChanges();
+      return (fixture.nativeElement as HTMLElement).querySelector<Found>(selector)!;
+    };
+    find('vtx-iframe');
+    return { page, component: fixture.componentInstance, find };
+  }
+
+  it('show a satellite by its name, and say when the user may not see it', () => {
+    const { page, component, find } = start();
+    const answer = (body: object, status = 200): string => {
+      page.expectRequest('/distribute_module/satellites/name.json').flush(body, { status, statusText: 'Answer' });
+      return find('vtx-satellite-name').textContent.replace(/\s+/g, ' ').trim();
+    };
+    expect(answer({ satellite: { Satellite: { name: 'Berlin', description: 'Rack 4' } } })).toBe('Berlin (Rack 4 )');
+    component.satellite.set(4);
+    find('vtx-satellite-name');
+    expect(answer({ error: 'Forbidden' }, 403)).toBe('Restricted view');
+    component.satellite.set(5);
+    find('vtx-satellite-name');
+    expect(answer({ satellite: { Satellite: { name: 'Rome', description: '' } } })).toBe('Rome');
+    component.satellite.set(6);
+    find('vtx-satellite-name');
+    expect(answer({}, 500)).toBe('');
+  });
+
+  it('frame a page of the server without letting it lead the window elsewhere', () => {
+    const { component, find } = start();
+    expect(find<HTMLIFrameElement>('iframe').getAttribute('src')).toBe('');
+    component.url.set('/grafana/d/1');
+    expect(find<HTMLIFrameElement>('iframe').getAttribute('src')).toBe(`${testServer}/grafana/d/1`);
+    expect(find<HTMLIFrameElement>('iframe').getAttribute('sandbox')).not.toContain('top-navigation');
+    expect(find('iframe').style.blockSize || find('iframe').getAttribute('style')).toContain('100vh');
+  });
+
+  it('keep blocked content away from the keyboard, too', () => {
+    const { component, find } = start();
+    expect(find('vtx-ui-blocker [inert]')).toBeNull();
+    component.blocked.set(true);
+    expect(find('vtx-ui-blocker [inert] button')).not.toBeNull();
+    expect(find('vtx-ui-blocker .layer')).not.toBeNull();
+  });
+});

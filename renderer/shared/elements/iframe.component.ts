@@ -1,0 +1,27 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { AuthService } from '../../shell/authorisation/auth.service';
+import { frameAddress, frameHeight } from './frame-address';
+
+/** A page of a Grafana server or any other site. It can't lead the window itself elsewhere. */
+@Component({
+  selector: 'vtx-iframe',
+  template: `
+    <iframe
+      class="d-block border-0 w-100"
+      sandbox="allow-scripts allow-same-origin allow-forms allow-popups allow-downloads"
+      [src]="source()"
+      [title]="address()"
+      [style.block-size]="blockSize()"
+    ></iframe>
+  `,
+})
+export class IframeComponent {
+  readonly url = input<string | null>('');
+  readonly height = input<string | number>('100vh');
+  private readonly auth = inject(AuthService);
+  private readonly sanitizer = inject(DomSanitizer);
+  protected readonly address = computed(() => frameAddress(this.url(), this.auth.serverURL));
+  protected readonly source = computed(() => this.sanitizer.bypassSecurityTrustResourceUrl(this.address()));
+  protected readonly blockSize = computed(() => frameHeight(this.height()));
+}

@@ -1,0 +1,2 @@
+export * from './loaders.component';
+export * from './skeleton.component';
