@@ -9,7 +9,8 @@ import { ActivatedRouteSnapshot, BaseRouteReuseStrategy, RouteReuseStrategy } fr
 @Injectable()
 class FileHashLocationStrategy extends HashLocationStrategy {
   override prepareExternalUrl(internal: string): string {
-    return internal ? `#${internal}` : '';
+    // "#…" alone would be resolved against the base address, which has no document name
+    return internal ? `${location.pathname}${location.search}#${internal}` : '';
   }
 }
 
