@@ -62,7 +62,8 @@ export function insert(collection: Collection, record: Body, call: Call): Identi
 }
 
 function saved(collection: Collection, item: Identified, call: Call): object {
-  return { success: true, id: item.id, [recordKey(collection)]: collection.form?.(item, call) ?? item };
+  const record = collection.form?.(item, call) ?? item;
+  return { success: true, id: item.id, [recordKey(collection)]: record, ...collection.savedExtras?.(item, call) };
 }
 
 function add(collection: Collection, call: Call): object {
@@ -96,6 +97,7 @@ function remove(collection: Collection, call: Call): object {
     });
   }
   collection.items.splice(collection.items.indexOf(item), 1);
+  collection.removed?.(item, call);
   return { success: true, id: item.id, message: 'Deleted successfully' };
 }
 
@@ -103,17 +105,21 @@ function remove(collection: Collection, call: Call): object {
 function copy(collection: Collection, call: Call): object {
   const model = modelOf(collection);
   if (call.method === 'GET') {
+    if (collection.copies) return collection.copies(call);
     const ids = numbersIn(call.ids.flatMap((part) => part.split(',')));
     const plural = collection.path.split('/').at(-1) ?? collection.path;
     const chosen = collection.items.filter((item) => ids.includes(item.id));
-    return { [plural]: chosen.map((item) => ({ [model]: collection.form?.(item, call) ?? item })) };
+    const wrapped = (record: object): object => (model in record ? record : { [model]: record });
+    return { [plural]: chosen.map((item) => wrapped(collection.form?.(item, call) ?? item)) };
   }
   const entries = (Array.isArray(call.body['data']) ? call.body['data'] : []).filter(isRecord);
+  // services are copied to a host that stands beside the list
+  const target = call.body['hostId'] === undefined ? {} : { host_id: call.body['hostId'] };
   let isRefused = false;
   const result = entries.map((entry) => {
     const changes = isRecord(entry[model]) ? entry[model] : {};
     const source = isRecord(entry['Source']) ? itemOf(collection, Number(entry['Source']['id'])) : undefined;
-    const record: Body = { ...structuredClone(source), ...changes };
+    const record: Body = { ...structuredClone(source), ...changes, ...target };
     const errors = validate(collection, record);
     const hasErrors = Object.keys(errors).length > 0;
     isRefused ||= hasErrors;

@@ -33,8 +33,14 @@ export interface Collection<Item extends Identified = Identified> {
   /** Further members of the answer of `edit` and `view`, and of `index`. */
   formExtras?(item: Item, call: Call): object;
   listExtras?(call: Call): object;
+  /** Further members of the answer to a saved form. */
+  savedExtras?(item: Item, call: Call): object;
+  /** The whole answer of GET `copy`, where it isn't just the records. */
+  copies?(call: Call): object;
   /** The text of the item in option lists and confirmations; its `name` by default. */
   label?(item: Item): string;
+  /** Which items an option list offers; all by default. */
+  options?(item: Item): boolean;
   /** Values to filter and sort by where a row doesn't hold them in a comparable form: "Hosts.id", "current_state". */
   fields?: Record<string, Reader<Item, unknown>>;
   /** Moment of the item in seconds, compared with `filter[from]` and `filter[to]`. */
@@ -47,6 +53,8 @@ export interface Collection<Item extends Identified = Identified> {
   create?(item: Item, call: Call): Item;
   /** Writes a sent record into the item; a plain take-over by default. */
   update?(item: Item, record: Record<string, unknown>, call: Call): void;
+  /** Runs after an item was deleted. */
+  removed?(item: Item, call: Call): void;
   /** What keeps the item from being deleted. */
   usedBy?(item: Item, call: Call): UsedBy[];
   /** `objects` of the used-by page: a list for each kind of user. */

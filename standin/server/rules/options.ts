@@ -29,7 +29,8 @@ function serves(call: Call, item: object, container: number): boolean {
 export function optionsOf(collection: Collection, call: Call): Option[] {
   const selected = new Set(numbersIn([...call.query.getAll('selected[]'), ...numbersIn(call.body['selected'])]));
   const container = Number(call.query.get('containerId') ?? call.ids[0] ?? 0);
-  const texts = [...readCriteria(call).values()].filter((criterion) => !criterion.isList);
+  // other switches of a search, such as "Services.disabled", say nothing about the label
+  const texts = [...readCriteria(call).values()].filter(({ isList, key }) => !isList && /name$/i.test(key));
   const withDisabled = call.query.get('includeDisabled') !== 'false';
   const options: Option[] = [];
   const chosen: Option[] = [];
@@ -38,6 +39,7 @@ export function optionsOf(collection: Collection, call: Call): Option[] {
     if (selected.has(item.id)) chosen.push(option);
     else if (
       options.length < optionLimit &&
+      (collection.options?.(item) ?? true) &&
       (withDisabled || !('disabled' in item && item.disabled)) &&
       serves(call, item, container) &&
       texts.every((criterion) => matches(option.value, criterion))
@@ -65,6 +67,16 @@ export function elementsFor(call: Call): Record<string, Option[]> {
   return { ...elements, checkperiods: elements['timeperiods'] ?? [], sharingContainers: elements['containers'] ?? [] };
 }
 
+/** Options such as "host/service", each under a heading with the part before the "/". */
+function grouped(options: Option[]): object[] {
+  const groups = new Map<string, { value: number; label: string }[]>();
+  for (const { key, value } of options) {
+    const [heading = '', ...rest] = value.split('/');
+    groups.set(heading, [...(groups.get(heading) ?? []), { value: key, label: rest.join('/') }]);
+  }
+  return [...groups].map(([label, items]) => ({ label, items }));
+}
+
 /**
  * "loadHostgroupsByString" or "loadContainers" on any controller gives the options of that kind;
  * undefined when the action names no known kind.
@@ -75,5 +87,8 @@ export function loadAnswer(action: string, call: Call): object | undefined {
   if (name === undefined) return undefined;
   if (plain(name) === 'elements') return elementsFor(call);
   const collection = call.collections.named(name);
-  return collection && { [name.charAt(0).toLowerCase() + name.slice(1)]: optionsOf(collection, call) };
+  if (!collection) return undefined;
+  const options = optionsOf(collection, call);
+  const key = name.charAt(0).toLowerCase() + name.slice(1);
+  return { [key]: /ForOptionGroup$/i.test(action) ? grouped(options) : options };
 }

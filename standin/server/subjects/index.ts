@@ -1,8 +1,45 @@
 import type { Subject } from '../router';
+import { bookmarks } from './bookmarks';
+import { commandsToCore } from './commands-to-core';
+import { containers } from './containers';
+import { deletedObjects } from './deleted-objects';
+import { desktopWidget } from './desktop-widget';
+import { downtimes } from './downtimes';
+import { exports } from './exports';
+import { grafana } from './grafana';
+import { histories } from './histories';
+import { hostForms } from './host-forms';
+import { hostPages } from './host-pages';
 import { hosts } from './hosts';
+import { messageOfTheDay } from './message-of-the-day';
+import { objects } from './objects';
+import { performance } from './performance';
 import { profile } from './profile';
+import { serviceForms } from './service-forms';
+import { servicePages } from './service-pages';
 import { services } from './services';
 import { shell } from './shell';
 
 /** Every screen family with its tables and special answers. A new one is a file here and a line below. */
-export const subjects: Subject[] = [shell, profile, hosts, services];
+export const subjects: Subject[] = [
+  shell,
+  profile,
+  messageOfTheDay,
+  bookmarks,
+  desktopWidget,
+  containers,
+  objects,
+  hosts,
+  hostPages,
+  hostForms,
+  services,
+  servicePages,
+  serviceForms,
+  deletedObjects,
+  performance,
+  histories,
+  downtimes,
+  commandsToCore,
+  exports,
+  grafana,
+];

@@ -306,6 +306,14 @@ export function makeHosttemplates(contactgroup: number): Template[] {
   }));
 }
 
+/** What a template gives a command for the argument with this label. */
+function argumentFor(label: string, key: CheckName, { metrics }: Check): string {
+  const [metric] = metrics;
+  if (label.startsWith('Warning')) return String(metric?.bounds[0] ?? '');
+  if (label.startsWith('Critical')) return String(metric?.bounds[1] ?? metric?.bounds[0] ?? '');
+  return { Port: '22', Path: '/', Interface: 'uplink' }[label] ?? key;
+}
+
 export function makeServicetemplates(commands: Command[], contactgroup: number): Template[] {
   return (Object.keys(checks) as CheckName[]).map((key, index) => {
     const check: Check = checks[key];
@@ -336,9 +344,9 @@ export function makeServicetemplates(commands: Command[], contactgroup: number):
         sla_relevant: 1,
         servicegroups: { _ids: [] },
         contactgroups: { _ids: [contactgroup] },
-        argumentvalues: (command?.commandarguments ?? []).map((item, place) => ({
+        argumentvalues: (command?.commandarguments ?? []).map((item) => ({
           commandargument_id: item.id,
-          value: ['80', '95', '1'][place] ?? '',
+          value: argumentFor(item.human_name, key, check),
         })),
       }),
     };

@@ -24,6 +24,14 @@ export interface Acknowledgement {
   ended?: number;
 }
 
+export interface CustomNotification {
+  object: Host | Service;
+  time: number;
+  state: number;
+  reason: number;
+  text: string;
+}
+
 const comments = [
   'Supplier is informed, spare part arrives tomorrow.',
   'Known problem, see ticket OPS-4711.',
@@ -36,6 +44,9 @@ const plans = ['Kernel update', 'Cabling work in the rack', 'Monthly patch day',
 export class MaintenanceBook {
   readonly downtimes: Downtime[] = [];
   readonly acknowledgements: Acknowledgement[] = [];
+  readonly customNotifications: CustomNotification[] = [];
+
+  private readonly byObject = new Map<Host | Service, Acknowledgement[]>();
 
   constructor(private readonly world: World) {
     const now = world.clock.now();
@@ -49,7 +60,7 @@ export class MaintenanceBook {
         const time = change.time + Math.floor(random() * 600);
         const ended = history[index + 1]?.time;
         const note = { author: pick(random, authors), comment: pick(random, comments), sticky: random() < 0.3 };
-        this.acknowledgements.push({ object, time, notify: true, ...note, ...(ended ? { ended } : {}) });
+        this.acknowledge({ object, time, notify: true, ...note, ...(ended ? { ended } : {}) });
       });
       if (random() < 0.06) {
         const start = Math.floor((now + (random() - 0.75) * 20 * 86400) / 900) * 900;
@@ -88,8 +99,15 @@ export class MaintenanceBook {
     return this.downtimesOf(object).filter((downtime) => downtime.start > now && downtime.cancelled === undefined);
   }
 
+  acknowledgementsOf(object: Host | Service): Acknowledgement[] {
+    return this.byObject.get(object) ?? [];
+  }
+
   acknowledge(acknowledgement: Acknowledgement): void {
     this.acknowledgements.push(acknowledgement);
+    const known = this.byObject.get(acknowledgement.object);
+    if (known) known.push(acknowledgement);
+    else this.byObject.set(acknowledgement.object, [acknowledgement]);
   }
 
   /** An acknowledgement ends with its problem; one that isn't sticky also with the next change of state. */
@@ -97,12 +115,8 @@ export class MaintenanceBook {
     const current = this.world.watch(object).current(now);
     if (current.state === 0) return undefined;
     const since = this.world.watch(object).since(now);
-    return this.acknowledgements.findLast(
-      (item) =>
-        item.object === object &&
-        item.time <= now &&
-        now < (item.ended ?? Infinity) &&
-        (item.sticky || item.time >= since),
+    return this.acknowledgementsOf(object).findLast(
+      (item) => item.time <= now && now < (item.ended ?? Infinity) && (item.sticky || item.time >= since),
     );
   }
 }
