@@ -4,13 +4,23 @@ import { RouterOutlet } from '@angular/router';
 import { ContentLinks } from '../shared/markup';
 import { ToastsComponent } from '../shared/toasts';
 import { AppHeaderComponent } from './header/app-header.component';
+import { GlobalLoaderComponent } from './authorisation/global-loader.component';
 import { LayoutOptions, LayoutService } from './layout/layout.service';
+import { MessageOfTheDayModalComponent } from './message-of-the-day/message-of-the-day-modal.component';
+import { watchMessageOfTheDay } from './message-of-the-day/message-of-the-day-watch';
 import { AppSidebarComponent } from './sidebar/app-sidebar.component';
 import { StartService } from './start/start.service';
 
 @Component({
   selector: 'vtx-root',
-  imports: [RouterOutlet, AppHeaderComponent, AppSidebarComponent, ToastsComponent],
+  imports: [
+    AppHeaderComponent,
+    AppSidebarComponent,
+    GlobalLoaderComponent,
+    MessageOfTheDayModalComponent,
+    RouterOutlet,
+    ToastsComponent,
+  ],
   templateUrl: './root.component.html',
   styleUrl: './root.component.scss',
   host: { '(document:click)': 'links.follow($event)' },
@@ -18,6 +28,7 @@ import { StartService } from './start/start.service';
 export class RootComponent {
   protected readonly links = inject(ContentLinks);
   private readonly layout = toSignal(inject(LayoutService).layout$, { requireSync: true });
+  protected readonly messageOfTheDay = watchMessageOfTheDay();
   protected readonly scrolled = signal(false);
 
   constructor() {

@@ -1,2 +1,3 @@
 export * from './animate-css.service';
 export * from './local-storage.service';
+export * from './random-uuid';

@@ -1,3 +1,4 @@
+export * from './bb-code';
 export * from './content-links';
 export * from './sanitise';
 export * from './trust-as-html.pipe';

@@ -1,0 +1,20 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { GlobalLoaderService } from './global-loader.service';
+
+/** Three turning rings in the middle of the window while requests run. */
+@Component({
+  selector: 'vtx-global-loader',
+  imports: [TranslocoPipe],
+  template: `
+    <div class="panel" role="status" [attr.aria-label]="isLoading() ? ('Loading' | transloco) : null">
+      <span></span><span></span><span></span>
+    </div>
+  `,
+  styleUrl: './global-loader.component.scss',
+  host: { '[class.loading]': 'isLoading()' },
+})
+export class GlobalLoaderComponent {
+  protected readonly isLoading = toSignal(inject(GlobalLoaderService).isLoading$, { requireSync: true });
+}

@@ -1,0 +1,192 @@
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import { BehaviorSubject, filter, Subject, Subscription, switchMap, take } from 'rxjs';
+import { LocalStorageService, randomUuid } from '../../shared/browser';
+import { ServerRequests } from '../../shared/requests';
+import { AuthService } from '../authorisation/auth.service';
+import { connectionAddress, PushConfiguration, PushMessage, PushMessageType } from './push-message';
+
+const firstKeepAlive = 10_000;
+const keepAliveInterval = 30_000;
+const reopenDelay = 3_000;
+const browserUuidKey = 'browserUuid';
+
+/** Makes connections; tests put their own in its place. */
+export const WebSocketFactory = new InjectionToken<(address: string, protocols: string[]) => WebSocket>('web socket', {
+  providedIn: 'root',
+  factory: () => (address: string, protocols: string[]) => new WebSocket(address, protocols),
+});
+
+/** The server's push channel. Once connected it comes back by itself until `disconnect`. */
+@Injectable({ providedIn: 'root' })
+export class WebSocketsService {
+  private readonly auth = inject(AuthService);
+  private readonly requests = inject(ServerRequests);
+  private readonly createSocket = inject(WebSocketFactory);
+  private readonly messages = new Subject<PushMessage>();
+  private readonly isConnected = new BehaviorSubject(false);
+  private readonly connectionError = new BehaviorSubject(false);
+
+  readonly messages$ = this.messages.asObservable();
+  readonly isConnected$ = this.isConnected.asObservable();
+  readonly connectionError$ = this.connectionError.asObservable();
+  readonly browserUuid = keptBrowserUuid(inject(LocalStorageService));
+  /** How many screens use the channel. */
+  counter = 0;
+  clientUuid = '';
+
+  private configuration: PushConfiguration | undefined;
+  private connecting: Subscription | undefined;
+  /** Set from the first opening to `disconnect`, also while the connection is down and waits to be opened again. */
+  private isOpened = false;
+  private socket: WebSocket | undefined;
+  private waitingMessages: string[] = [];
+  private keepAliveTimer: ReturnType<typeof setTimeout> | undefined;
+  private reopenTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    // Messages of the former user must not reach the next one
+    this.auth.userChange$.subscribe(() => this.disconnect());
+  }
+
+  acquire(): void {
+    this.counter++;
+  }
+
+  release(): void {
+    this.counter = Math.max(0, this.counter - 1);
+  }
+
+  connect(): void {
+    if (this.isOpened || this.connecting) return;
+    this.connecting = this.auth.authenticated$
+      .pipe(
+        filter((authenticated) => authenticated),
+        take(1),
+        switchMap(() =>
+          this.requests.read<PushConfiguration>(
+            '/angular/push_configuration.json',
+            { angular: true, includeUser: true },
+            { background: true },
+          ),
+        ),
+      )
+      .subscribe({
+        next: (configuration) => {
+          this.configuration = configuration;
+          this.isOpened = true;
+          this.open(configuration);
+        },
+        error: (failure: unknown) => {
+          this.connecting = undefined;
+          console.error('The push configuration could not be loaded', failure);
+        },
+        complete: () => (this.connecting = undefined),
+      });
+  }
+
+  disconnect(): void {
+    this.connecting?.unsubscribe();
+    this.connecting = undefined;
+    this.isOpened = false;
+    clearTimeout(this.reopenTimer);
+    clearTimeout(this.keepAliveTimer);
+    const socket = this.socket;
+    this.socket = undefined;
+    socket?.close();
+    this.configuration = undefined;
+    this.waitingMessages = [];
+    this.clientUuid = '';
+    this.isConnected.next(false);
+    this.connectionError.next(false);
+  }
+
+  /** Goes out once the connection is open; without a channel it is dropped. */
+  send(message: PushMessage): void {
+    if (!this.isOpened) return;
+    const text = JSON.stringify({ ...message, ...this.withSender(message.payload) });
+    if (this.socket?.readyState === WebSocket.OPEN) this.socket.send(text);
+    else this.waitingMessages.push(text);
+  }
+
+  private withSender(payload: PushMessage['payload']): Pick<PushMessage, 'payload'> {
+    if (typeof payload !== 'object' || payload === null || Array.isArray(payload)) return {};
+    const client = this.clientUuid ? { clientUuid: this.clientUuid } : {};
+    return { payload: { ...client, browserUuid: this.browserUuid, ...payload } };
+  }
+
+  private open(configuration: PushConfiguration): void {
+    let socket: WebSocket;
+    try {
+      const protocols = ['access_token', String(configuration.websocket['SUDO_SERVER.API_KEY'])];
+      socket = this.createSocket(connectionAddress(configuration, this.browserUuid), protocols);
+    } catch (failure) {
+      // An address that no connection can be made to: trying again would not help
+      console.error('The push configuration names no usable address', failure);
+      this.connectionError.next(true);
+      return;
+    }
+    this.socket = socket;
+    socket.onopen = () => this.onOpen(socket);
+    socket.onmessage = (event: MessageEvent<unknown>) => this.onMessage(socket, event.data);
+    socket.onclose = (event) => this.onClose(socket, event);
+  }
+
+  private onOpen(socket: WebSocket): void {
+    if (socket !== this.socket) return;
+    this.connectionError.next(false);
+    for (const text of this.waitingMessages.splice(0)) socket.send(text);
+    this.keepAlive(firstKeepAlive);
+  }
+
+  private keepAlive(delay: number): void {
+    clearTimeout(this.keepAliveTimer);
+    this.keepAliveTimer = setTimeout(() => {
+      this.send({ type: PushMessageType.KeepAlive, message: 'KeepAlive' });
+      this.keepAlive(keepAliveInterval);
+    }, delay);
+  }
+
+  /** A server that restarts closes in good order, too: whatever the reason, the channel is opened again. */
+  private onClose(socket: WebSocket, event: CloseEvent): void {
+    if (socket !== this.socket) return;
+    console.warn(`WebSocket closed unexpectedly: ${event.code} ${event.reason}`);
+    this.socket = undefined;
+    clearTimeout(this.keepAliveTimer);
+    this.isConnected.next(false);
+    this.connectionError.next(true);
+    this.reopenTimer = setTimeout(() => {
+      if (this.configuration) this.open(this.configuration);
+    }, reopenDelay);
+  }
+
+  private onMessage(socket: WebSocket, data: unknown): void {
+    if (socket !== this.socket) return;
+    const message = parseMessage(data);
+    if (!message || message.type === PushMessageType.KeepAlive) return;
+    if (message.type === PushMessageType.ConnectionEstablished) {
+      this.clientUuid = String(message.payload?.['clientUuid'] ?? '');
+      this.isConnected.next(true);
+    }
+    if (message.type === PushMessageType.ResponseError) console.error('Push server:', message.message);
+    this.messages.next(message);
+  }
+}
+
+function keptBrowserUuid(storage: LocalStorageService): string {
+  const kept = storage.getItem(browserUuidKey);
+  if (kept) return kept;
+  const created = randomUuid();
+  storage.setItem(browserUuidKey, created);
+  return created;
+}
+
+function parseMessage(data: unknown): PushMessage | undefined {
+  try {
+    const message: unknown = JSON.parse(String(data));
+    if (typeof message === 'object' && message !== null && 'type' in message) return message as PushMessage;
+  } catch {
+    // told below
+  }
+  console.error('Unreadable message from the push server');
+  return undefined;
+}

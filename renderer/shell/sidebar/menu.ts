@@ -1,0 +1,70 @@
+export interface MenuLink {
+  name: string;
+  /** An icon's classes. */
+  icon: string;
+  angularUrl: string;
+  /** Whether this front end has the screen: only such links are found by the search. */
+  isAngular: boolean;
+  tags?: string[];
+}
+
+export interface MenuEntry extends Partial<MenuLink> {
+  /** The shown text of a group. */
+  alias?: string;
+  icon: string;
+  items?: MenuLink[];
+}
+
+export interface MenuSection {
+  alias: string;
+  items: MenuEntry[];
+}
+
+export interface MenuGroup extends MenuEntry {
+  alias: string;
+  items: MenuLink[];
+}
+
+export type FoundLink = MenuLink & { searchPath?: string };
+
+export const isGroup = (entry: MenuEntry): entry is MenuGroup => (entry.items?.length ?? 0) > 0;
+
+function matches(link: Partial<MenuLink>, search: string): boolean {
+  const texts = [link.name ?? '', ...(link.tags ?? [])];
+  return link.isAngular === true && texts.some((text) => text.toLowerCase().includes(search));
+}
+
+/** The screens whose name or tags hold the text, in the menu's order, each with the way to it. */
+export function searchMenu(menu: readonly MenuSection[], text: string): FoundLink[] {
+  const search = text.toLowerCase();
+  if (search === '') return [];
+  return menu.flatMap((section) =>
+    section.items.flatMap((entry): FoundLink[] => {
+      if (isGroup(entry)) {
+        const searchPath = `${section.alias} » ${entry.alias}`;
+        return entry.items.filter((link) => matches(link, search)).map((link) => ({ ...link, searchPath }));
+      }
+      if (!matches(entry, search)) return [];
+      return [{ ...(entry as MenuLink), ...(entry.items ? { searchPath: section.alias } : {}) }];
+    }),
+  );
+}
+
+const pathOf = (url: string): string => `/${(url.split(/[?#]/)[0] ?? '').replace(/^\/+|\/+$/g, '')}`;
+const controllerOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
+
+/**
+ * The link of the menu that the user is at: the screen itself, or else the list of the same objects, so that "Hosts"
+ * stays marked while a host is edited.
+ */
+export function currentLink(menu: readonly MenuSection[], address: string): MenuLink | undefined {
+  const links = menu.flatMap((section) =>
+    section.items.flatMap((entry) => (isGroup(entry) ? entry.items : [entry as MenuLink])),
+  );
+  const path = pathOf(address);
+  const related = (link: MenuLink): boolean => {
+    const controller = controllerOf(pathOf(link.angularUrl));
+    return controller !== '' && path.startsWith(`${controller}/`);
+  };
+  return links.find((link) => pathOf(link.angularUrl) === path) ?? links.find(related);
+}

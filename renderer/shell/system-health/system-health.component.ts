@@ -1,0 +1,54 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { timer } from 'rxjs';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { NewestRequest } from '../../shared/requests';
+import { HealthGroupComponent } from './health-group.component';
+import { satelliteRows, systemRows, unknownHealth } from './system-health';
+import { SystemHealthService } from './system-health.service';
+
+const pollInterval = 60_000;
+
+/** The health of the monitoring system itself and of its satellites. */
+@Component({
+  selector: 'vtx-system-health',
+  imports: [HealthGroupComponent, TranslocoPipe],
+  templateUrl: './system-health.component.html',
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--vtx-space-1);
+    }
+  `,
+})
+export class SystemHealthComponent {
+  private readonly health = inject(SystemHealthService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly request = new NewestRequest();
+  protected readonly status = signal(unknownHealth);
+  /** An answer that says nothing of the satellites leaves their colour as it was. */
+  protected readonly satellitesStyle = signal<string | undefined>(undefined);
+  protected readonly systemRows = computed(() => systemRows(this.status()));
+  protected readonly satelliteRows = computed(() => satelliteRows(this.status().satellites));
+  protected readonly hasSatellites = computed(
+    () =>
+      this.permissions.installedModules().includes('DistributeModule') &&
+      this.permissions.may('distributeModule.satellites.index') &&
+      (this.status().satellites ?? []).length > 0,
+  );
+
+  constructor() {
+    timer(0, pollInterval)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() =>
+        this.request.poll(this.health.getSystemHealth(), {
+          next: ({ status }) => {
+            const current = status.cache_readable === true ? status : unknownHealth;
+            this.status.set(current);
+            if (current.satellites_state) this.satellitesStyle.set(current.satellites_state);
+          },
+        }),
+      );
+  }
+}
