@@ -1,0 +1,22 @@
+import { Component, forwardRef } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { plainSelection } from './plain-selection';
+import { SelectControl } from './select-control';
+import { selectParts } from './select-parts';
+
+/** Several values from a list, shown as chips. */
+@Component({
+  selector: 'vtx-multi-select',
+  imports: [selectParts],
+  templateUrl: './select.component.html',
+  providers: [
+    plainSelection,
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MultiSelectComponent), multi: true },
+  ],
+  host: { '[attr.id]': 'null', '[attr.data-select]': 'number' },
+})
+export class MultiSelectComponent<Value> extends SelectControl<Value[]> {
+  constructor() {
+    super({ multiple: true, grouped: false });
+  }
+}

@@ -1,0 +1,57 @@
+/** One entry of a select: the control reads the fields that `optionValue` and `optionLabel` name, and `disabled`. */
+export type SelectOption = object;
+
+export interface OptionGroup {
+  label?: string;
+  value?: unknown;
+  items: readonly SelectOption[];
+}
+
+export const fieldOf = (record: object, name: string): unknown => (record as Record<string, unknown>)[name];
+
+const isChosen = (value: unknown): boolean => value !== undefined && value !== null && value !== 0 && value !== '';
+
+/** What new options mean for the bound value. Without a report, neither the value nor the form changes. */
+export interface OptionsOutcome<Value> {
+  report: boolean;
+  value: Value;
+}
+
+/** A chosen value that is no option any more becomes 0. Strict: the number 5 and the text "5" differ. */
+export function singleAfterOptions(bound: unknown, optionValues: readonly unknown[]): OptionsOutcome<unknown> {
+  if (!isChosen(bound)) return { report: false, value: bound };
+  return { report: true, value: optionValues.includes(bound) ? bound : 0 };
+}
+
+/** The chosen values that are still options, each once, in the order of the options. */
+export function listAfterOptions(
+  bound: readonly unknown[] | null | undefined,
+  optionValues: readonly unknown[],
+): OptionsOutcome<readonly unknown[] | null | undefined> {
+  if (!bound) return { report: false, value: bound };
+  const chosen = new Set(bound);
+  return { report: true, value: [...new Set(optionValues)].filter((value) => chosen.has(value)) };
+}
+
+/**
+ * Adds prefix and suffix to the field `value` of the records themselves, once each: the screen that owns the list shows
+ * the same names elsewhere.
+ */
+export function decorateLabels(entries: readonly object[], prefix: string, suffix: string): void {
+  if (!prefix && !suffix) return;
+  for (const entry of entries as { value?: unknown }[]) {
+    if (typeof entry.value !== 'string' || entry.value === '') continue;
+    if (!entry.value.endsWith(suffix)) entry.value += suffix;
+    if (!entry.value.startsWith(prefix)) entry.value = prefix + entry.value;
+  }
+}
+
+/** A click on a group's heading chooses what can be chosen in it, behind what was chosen before. */
+export function withGroup(
+  bound: readonly unknown[] | null | undefined,
+  group: OptionGroup,
+  valueField: string,
+): unknown[] {
+  const values = group.items.filter((item) => !fieldOf(item, 'disabled')).map((item) => fieldOf(item, valueField));
+  return [...new Set([...(bound ?? []), ...values])];
+}

@@ -1,0 +1,22 @@
+import { Component, forwardRef } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { plainSelection } from './plain-selection';
+import { SelectControl } from './select-control';
+import { selectParts } from './select-parts';
+
+/** One value from a list in groups. */
+@Component({
+  selector: 'vtx-select-optgroup',
+  imports: [selectParts],
+  templateUrl: './select.component.html',
+  providers: [
+    plainSelection,
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SelectOptgroupComponent), multi: true },
+  ],
+  host: { '[attr.id]': 'null', '[attr.data-select]': 'number' },
+})
+export class SelectOptgroupComponent<Value> extends SelectControl<Value> {
+  constructor() {
+    super({ multiple: false, grouped: true });
+  }
+}

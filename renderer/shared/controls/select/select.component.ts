@@ -1,0 +1,22 @@
+import { Component, forwardRef } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { plainSelection } from './plain-selection';
+import { SelectControl } from './select-control';
+import { selectParts } from './select-parts';
+
+/** One value from a list. */
+@Component({
+  selector: 'vtx-select',
+  imports: [selectParts],
+  templateUrl: './select.component.html',
+  providers: [
+    plainSelection,
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SelectComponent), multi: true },
+  ],
+  host: { '[attr.id]': 'null', '[attr.data-select]': 'number' },
+})
+export class SelectComponent<Value> extends SelectControl<Value> {
+  constructor() {
+    super({ multiple: false, grouped: false });
+  }
+}

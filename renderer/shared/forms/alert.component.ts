@@ -1,0 +1,24 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, TemplateRef } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { alertIconClasses, AlertIcon } from './alert-icon';
+
+/** A box with a symbol, a headline and a text, for what a screen has to say about itself. */
+@Component({
+  selector: 'vtx-alert',
+  imports: [NgTemplateOutlet, TranslocoPipe],
+  templateUrl: './alert.component.html',
+  styleUrl: './alert.component.scss',
+})
+export class AlertComponent {
+  readonly color = input('primary');
+  readonly baseIcon = input('circle');
+  readonly icon = input<AlertIcon>('exclamation-triangle');
+  readonly iconClass = input('text-white');
+  readonly errorHeadline = input('Error');
+  readonly errorText = input('An error occurred');
+  readonly contentTemplate = input<TemplateRef<unknown>>();
+  readonly buttonTemplate = input<TemplateRef<unknown>>();
+  protected readonly symbol = computed(() => `${alertIconClasses(this.icon())} ${this.iconClass()}`);
+  protected readonly context = computed(() => ({ $implicit: this.color(), color: this.color() }));
+}
