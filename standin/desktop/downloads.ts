@@ -13,6 +13,7 @@ export type WillDownload = (event: PreventableEvent, item: DownloadItem) => void
 
 export class DownloadItem extends StrictEmitter {
   savePath = '';
+  private state: State | 'progressing' = 'progressing';
   received = 0;
   total = 0;
 
@@ -23,6 +24,7 @@ export class DownloadItem extends StrictEmitter {
     super('DownloadItem', ['updated', 'done']);
   }
 
+  getState = () => this.state;
   getURL = () => this.addresses.at(-1) ?? '';
   getURLChain = () => this.addresses;
   getFilename = () => this.fileName;
@@ -37,6 +39,7 @@ export class DownloadItem extends StrictEmitter {
   }
 
   finish(state: State): void {
+    this.state = state;
     this.emit('done', {}, state);
   }
 }
@@ -82,10 +85,12 @@ export class Downloads {
 
   async fetch(address: string): Promise<void> {
     const chain = [address];
-    let answer = await fetch(address, { redirect: 'manual' });
+    // an unreachable server is a download that broke off, not one that never was
+    const ask = (url: string) => fetch(url, { redirect: 'manual' }).catch(() => Response.error());
+    let answer = await ask(address);
     while (answer.status >= 300 && answer.status < 400 && chain.length < 20) {
       chain.push(new URL(answer.headers.get('location') ?? '', chain.at(-1)).href);
-      answer = await fetch(chain.at(-1) ?? '', { redirect: 'manual' });
+      answer = await ask(chain.at(-1) ?? '');
     }
     const item = this.begin(
       chain,

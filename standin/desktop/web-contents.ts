@@ -165,9 +165,16 @@ export class WebContents extends StrictEmitter {
         if (!isRedirect && (this.wanted === undefined || this.wanted === address)) return true;
         const event = Object.assign(new PreventableEvent(), { url: address, isMainFrame: true });
         this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, address);
+        if (event.defaultPrevented) this.stay(session);
         return !event.defaultPrevented;
       }),
     ]);
+  }
+
+  /** After a refused navigation: no load will end, and without a new gesture the browser closes the page unasked. */
+  private stay(session: DevToolsSession): void {
+    this.loading = false;
+    setTimeout(() => session.tell('Runtime.evaluate', { expression: 'void 0', userGesture: true }), 100);
   }
 
   private async installBridge(session: DevToolsSession, preload: string): Promise<void> {
