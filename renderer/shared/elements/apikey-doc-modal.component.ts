@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ModalComponent } from '../overlays';
+import { marker } from '../translation/marker';
 
 /** A button that explains where users find their API key. */
 @Component({
@@ -34,6 +35,7 @@ import { ModalComponent } from '../overlays';
   `,
 })
 export class ApikeyDocModalComponent {
-  protected readonly createText =
-    'At the bottom of the page, you can find the "API Keys" section. Click on "Create new API key"';
+  protected readonly createText = marker(
+    'At the bottom of the page, you can find the "API Keys" section. Click on "Create new API key"',
+  );
 }

@@ -4,13 +4,14 @@ import { AcknowledgementTypes } from '../../monitoring/acknowledgements.records'
 import { AcknowledgementsService } from '../../monitoring/acknowledgements.service';
 import { PermissionsService } from '../permissions/permissions.service';
 import { kindOf, ObjectKind } from '../states';
+import { marker } from '../translation/marker';
 import { DetailsPanelComponent } from './details-panel.component';
 import { HoverDetailsDirective } from './hover-details.directive';
 import { acknowledgementRows } from './monitoring-details';
 
 const titles: Readonly<Record<number, string>> = {
-  [AcknowledgementTypes.Normal]: 'Acknowledgedment',
-  [AcknowledgementTypes.Sticky]: 'Sticky Acknowledgement',
+  [AcknowledgementTypes.Normal]: marker('Acknowledgedment'),
+  [AcknowledgementTypes.Sticky]: marker('Sticky Acknowledgement'),
 };
 
 /** Marks an acknowledged problem; resting on it tells who acknowledged it, when and why. */
@@ -34,7 +35,7 @@ const titles: Readonly<Record<number, string>> = {
         @let acknowledgement = hover.details();
         <vtx-details-panel
           [heading]="kind().texts.acknowledged"
-          [addition]="acknowledgement?.is_sticky ? 'Sticky' : ''"
+          [addition]="acknowledgement?.is_sticky ? sticky : ''"
           [rows]="acknowledgement && rowsOf(acknowledgement)"
           [barWidths]="['100%', '10rem', '5rem']"
         />
@@ -51,6 +52,7 @@ export class AcknowledgementIconComponent {
   protected readonly normal = computed(() => this.acknowledgement_type() === AcknowledgementTypes.Normal);
   protected readonly title = computed(() => titles[this.acknowledgement_type() ?? 0] ?? '');
   protected readonly shown = computed(() => this.title() !== '' || this.permissions.may(this.right()));
+  protected readonly sticky = marker('Sticky');
   protected readonly rowsOf = acknowledgementRows;
   private readonly permissions = inject(PermissionsService);
   private readonly acknowledgements = inject(AcknowledgementsService);

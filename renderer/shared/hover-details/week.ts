@@ -1,3 +1,5 @@
+import { marker } from '../translation/marker';
+
 export interface TimeRange {
   start: string;
   end: string;
@@ -9,7 +11,15 @@ export interface TimeperiodDetails {
   timeperiod_timeranges: readonly (TimeRange & { day: number })[];
 }
 
-export const dayNames = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'] as const;
+export const dayNames = [
+  marker('Monday'),
+  marker('Tuesday'),
+  marker('Wednesday'),
+  marker('Thursday'),
+  marker('Friday'),
+  marker('Saturday'),
+  marker('Sunday'),
+] as const;
 
 /** One list of ranges for each day, Monday first. */
 export const weekOf = (ranges: TimeperiodDetails['timeperiod_timeranges']): TimeRange[][] =>

@@ -1,4 +1,5 @@
 import { ObjectTypesEnum } from '../records';
+import { marker } from '../translation/marker';
 
 export interface ObjectState {
   /** The server's number for it. */
@@ -67,8 +68,8 @@ const state = (value: number, name: string, label: string, color: ObjectState['c
 
 /** An object that isn't in monitoring has no state number. */
 export const notInMonitoring = {
-  name: 'not in monitoring',
-  label: 'Not in monitoring',
+  name: marker('not in monitoring'),
+  label: marker('Not in monitoring'),
   hex: '#5856d6',
   buttonClass: 'btn-primary',
   textClass: 'text-primary',
@@ -93,17 +94,17 @@ export const hostKind: ObjectKind = {
   statusRecord: 'Hoststatus',
   objectType: ObjectTypesEnum.HOST,
   states: [
-    state(0, 'up', 'Up', 'success'),
-    state(1, 'down', 'Down', 'danger'),
-    state(2, 'unreachable', 'Unreachable', 'secondary'),
+    state(0, marker('up'), marker('Up'), 'success'),
+    state(1, marker('down'), marker('Down'), 'danger'),
+    state(2, marker('unreachable'), marker('Unreachable'), 'secondary'),
   ],
   icon: 'fa-solid fa-desktop',
   routes: routesOf('hosts', '/hostchecks/index'),
   texts: {
-    one: 'Host',
-    many: 'Hosts',
-    inDowntime: 'The host is currently in a planned maintenance period',
-    acknowledged: 'State of host is acknowledged',
+    one: marker('Host'),
+    many: marker('Hosts'),
+    inDowntime: marker('The host is currently in a planned maintenance period'),
+    acknowledged: marker('State of host is acknowledged'),
   },
 };
 
@@ -115,18 +116,18 @@ export const serviceKind: ObjectKind = {
   statusRecord: 'Servicestatus',
   objectType: ObjectTypesEnum.SERVICE,
   states: [
-    state(0, 'ok', 'Ok', 'success'),
-    state(1, 'warning', 'Warning', 'warning'),
-    state(2, 'critical', 'Critical', 'danger'),
-    state(3, 'unknown', 'Unknown', 'secondary'),
+    state(0, marker('ok'), marker('Ok'), 'success'),
+    state(1, marker('warning'), marker('Warning'), 'warning'),
+    state(2, marker('critical'), marker('Critical'), 'danger'),
+    state(3, marker('unknown'), marker('Unknown'), 'secondary'),
   ],
   icon: 'fa-solid fa-gear',
   routes: routesOf('services', '/servicechecks/index'),
   texts: {
-    one: 'Service',
-    many: 'Services',
-    inDowntime: 'The service is currently in a planned maintenance period',
-    acknowledged: 'State of service is acknowledged',
+    one: marker('Service'),
+    many: marker('Services'),
+    inDowntime: marker('The service is currently in a planned maintenance period'),
+    acknowledged: marker('State of service is acknowledged'),
   },
 };
 

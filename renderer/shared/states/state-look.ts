@@ -1,3 +1,4 @@
+import { marker } from '../translation/marker';
 import { notInMonitoring, ObjectKind } from './object-kind';
 
 /** `Hoststatus` and `Servicestatus` of the server, as far as their icons read them. */
@@ -31,7 +32,7 @@ export function lookOfStatus(kind: ObjectKind, status: StatusRecord): StateLook 
   if (typeof status.currentState !== 'number') return { ...notMonitoredLook, flapping };
   const { buttonClass, textClass, name } = kind.states[status.currentState] ?? notInMonitoring;
   const hard = !!status.isHardstate;
-  return { buttonClass, textClass, name, hardness: hard ? '(HARD)' : '(SOFT)', soft: !hard, flapping };
+  return { buttonClass, textClass, name, hardness: hard ? marker('(HARD)') : marker('(SOFT)'), soft: !hard, flapping };
 }
 
 export const isHard = (hardstate: unknown): boolean => hardstate === 1 || hardstate === true;

@@ -1,0 +1,66 @@
+import { Component } from '@angular/core';
+import {
+  ApikeyDocModalComponent,
+  BadgeOutlineComponent,
+  IframeComponent,
+  NotUsedByObjectComponent,
+  UiBlockerComponent,
+} from '../shared/elements';
+import {
+  AcknowledgementIconComponent,
+  DowntimeIconComponent,
+  TimeperiodDetailsTooltipComponent,
+} from '../shared/hover-details';
+import {
+  BlockLoaderComponent,
+  BrowserLoaderComponent,
+  BrowserMenuLoaderComponent,
+  ChartLoaderComponent,
+  FormLoaderComponent,
+  TableLoaderComponent,
+  ToasterLoaderComponent,
+} from '../shared/loaders';
+import {
+  HoststatusIconComponent,
+  HoststatusSimpleIconComponent,
+  ServiceCumulatedStatusIconComponent,
+  ServicestatusIconComponent,
+  ServicestatusSimpleIconComponent,
+} from '../shared/states';
+
+/** States, hover details, loaders and small elements in all their forms. */
+@Component({
+  selector: 'vtx-states-gallery',
+  imports: [
+    AcknowledgementIconComponent,
+    ApikeyDocModalComponent,
+    BadgeOutlineComponent,
+    BlockLoaderComponent,
+    BrowserLoaderComponent,
+    BrowserMenuLoaderComponent,
+    ChartLoaderComponent,
+    DowntimeIconComponent,
+    FormLoaderComponent,
+    HoststatusIconComponent,
+    HoststatusSimpleIconComponent,
+    IframeComponent,
+    NotUsedByObjectComponent,
+    ServiceCumulatedStatusIconComponent,
+    ServicestatusIconComponent,
+    ServicestatusSimpleIconComponent,
+    TableLoaderComponent,
+    TimeperiodDetailsTooltipComponent,
+    ToasterLoaderComponent,
+    UiBlockerComponent,
+  ],
+  templateUrl: './states-gallery.component.html',
+})
+export class StatesGalleryComponent {
+  protected readonly states = [0, 1, 2, 3, null];
+  protected readonly colors = ['primary', 'secondary', 'success', 'info', 'warning', 'danger'];
+  protected readonly status = (currentState: number | null, isHardstate = true, isFlapping = false) => ({
+    currentState,
+    isHardstate,
+    isFlapping,
+  });
+}
