@@ -14,7 +14,7 @@ export interface TrayActions {
 export function trayMenu(profile: ProfileSettings, actions: TrayActions): MenuItemConstructorOptions[] {
   return [
     { label: 'Show/Hide Window', click: actions.toggleMainWindow },
-    { label: 'show/hide running Custom Widgets', click: actions.toggleWidgets },
+    { label: 'show/Hide running Custom Widgets', click: actions.toggleWidgets },
     { label: 'Monitoring Website', click: actions.openWebsite },
     {
       label: 'Settings',
