@@ -4,9 +4,19 @@ import { plain, type Call } from './call';
 import type { Collection } from './collection';
 import { compare, lookUp, matches, readCriteria, type Criterion } from './filter';
 
-interface Entry {
-  item: Identified;
-  row: object;
+/** The row is made when something asks for it: most filters and the page that is sent need only a few. */
+class Entry {
+  private made: object | undefined;
+
+  constructor(
+    readonly item: Identified,
+    private readonly collection: Collection,
+    private readonly call: Call,
+  ) {}
+
+  get row(): object {
+    return (this.made ??= this.collection.row?.(this.item, this.call) ?? this.item);
+  }
 }
 
 const pageSize = 25;
@@ -55,9 +65,9 @@ export function pageOf<Row>(rows: Row[], query: URLSearchParams): { rows: Row[];
   return { rows: rows.slice((page - 1) * size, page * size), place };
 }
 
-export function filteredRows(collection: Collection, items: Identified[], call: Call): object[] {
+function filtered(collection: Collection, items: Identified[], call: Call): Entry[] {
   const criteria = readCriteria(call);
-  let entries: Entry[] = items.map((item) => ({ item, row: collection.row?.(item, call) ?? item }));
+  let entries = items.map((item) => new Entry(item, collection, call));
   for (const criterion of criteria.values()) {
     if (criterion.key === 'from' || criterion.key === 'to') continue;
     entries = keepMatching(collection, entries, criterion, call);
@@ -72,11 +82,14 @@ export function filteredRows(collection: Collection, items: Identified[], call: 
     }
     entries = keyed.sort((left, right) => sign * compare(left.value, right.value)).map(({ entry }) => entry);
   }
-  return entries.map(({ row }) => row);
+  return entries;
 }
+
+export const filteredRows = (collection: Collection, items: Identified[], call: Call): object[] =>
+  filtered(collection, items, call).map(({ row }) => row);
 
 /** The answer of a list screen: rows under the collection's key, and where in the whole list they stand. */
 export function listAnswer(collection: Collection, call: Call, items: Identified[] = collection.items): object {
-  const { rows, place } = pageOf(filteredRows(collection, items, call), call.query);
-  return { [collection.rows]: rows, ...place, ...collection.listExtras?.(call) };
+  const { rows, place } = pageOf(filtered(collection, items, call), call.query);
+  return { [collection.rows]: rows.map(({ row }) => row), ...place, ...collection.listExtras?.(call) };
 }

@@ -105,8 +105,9 @@ function dnsLookup({ body, query, world }: Call): object {
 function editDetails(call: Call): object {
   const { body, world } = call;
   if (call.method === 'GET') return elements({ ...call, ids: [] });
-  const values = recordIn({ Host: body['Host'] ?? (isRecord(body['data']) ? body['data']['Host'] : {}) }, 'Host');
+  // the record stands alone in the body or beside the ids of the hosts
   const flags: Body = isRecord(body['data']) ? body['data'] : body;
+  const values: Body = isRecord(flags['Host']) ? flags['Host'] : {};
   const settings: Record<string, string> = {
     editDescription: 'description',
     editTags: 'tags',
@@ -127,9 +128,11 @@ function editDetails(call: Call): object {
   });
   const ids = numbersIn([...call.ids.flatMap((part) => part.split(',')), ...numbersIn(body['hostIds'] ?? body['ids'])]);
   for (const host of ids.flatMap((id) => world.host(id) ?? [])) {
-    for (const [flag, key] of Object.entries(settings)) if (flags[flag] === true) host.own[key] = values[key];
+    for (const [flag, key] of Object.entries(settings))
+      if (flags[flag] === true) host.own = { ...host.own, [key]: values[key] };
     for (const [flag, [key = '', keep = '']] of Object.entries(members)) {
-      if (flags[flag] === true) host.own[key] = join(idsIn(world.settings(host)[key])._ids, key, keep);
+      if (flags[flag] !== true) continue;
+      host.own = { ...host.own, [key]: join(idsIn(world.settings(host)[key])._ids, key, keep) };
     }
     if (flags['editSatellites'] === true) host.satellite_id = Number(values['satellite_id']);
     if (flags['editSharedContainers'] === true) {

@@ -73,6 +73,7 @@ export const stateFields = <Item extends Host | Service>(): Fields<Item> =>
 export const hostFields: Fields<Host> = {
   ...stateFields<Host>(),
   'Hosts.id': (host) => host.id,
+  'Hosts.name': (host) => host.name,
   'Hostgroups.id': (host) => host.hostgroups._ids,
   hostdescription: (host, call) => call.world.settings(host).description,
   hostpriority: (host, call) => call.world.settings(host).priority,

@@ -36,6 +36,8 @@ export const serviceCollection = (world: World): Collection<Service> => ({
     ...stateFields<Service>(),
     'Services.id': (service) => service.id,
     'Hosts.id': (service) => service.host_id,
+    'Hosts.name': (service) => world.host(service.host_id)?.name,
+    servicename: (service) => service.name,
     'Hostgroups.id': (service) => world.host(service.host_id)?.hostgroups._ids,
     'Servicegroups.id': (service) => service.servicegroups._ids,
     servicedescription: (service) => world.settings(service).description,

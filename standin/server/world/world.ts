@@ -49,6 +49,7 @@ export class World {
   readonly services: Service[];
   readonly maintenance: MaintenanceBook;
   private readonly watches = new Map<string, Watch>();
+  private readonly merged = new WeakMap<object, { base: unknown; own: unknown; settings: CheckSettings }>();
   private readonly hostIndex = new Map<number, Host>();
 
   constructor({ seed = 'nordwind', frozenAt }: WorldOptions = {}) {
@@ -123,14 +124,18 @@ export class World {
     return (byId(this.servicetemplates, service.servicetemplate_id)?.['check'] as CheckName | undefined) ?? 'ping';
   }
 
-  /** The settings in force: those of the template, replaced by the object's own. */
+  /** The settings in force: those of the template, replaced by the object's own, which are never changed in place. */
   settings(object: Host | Service): CheckSettings {
     const template =
       'host_id' in object
         ? byId(this.servicetemplates, object.servicetemplate_id)
         : byId(this.hosttemplates, object.hosttemplate_id);
     const base = template?.settings ?? this.hosttemplates[0]?.settings;
-    return { ...base, ...object.own } as CheckSettings;
+    const known = this.merged.get(object);
+    if (known && known.base === base && known.own === object.own) return known.settings;
+    const settings = { ...base, ...object.own } as CheckSettings;
+    this.merged.set(object, { base, own: object.own, settings });
+    return settings;
   }
 
   /** "Nordwind Logistics/Hamburg branch/Network" */
