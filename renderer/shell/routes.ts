@@ -8,6 +8,14 @@ const shellRoutes: Routes = [
   // The address at the start: the page stays empty until the sign-in has decided where to go
   { path: '', pathMatch: 'full', children: [] },
   {
+    path: 'users/login',
+    loadComponent: () => import('./sign-in/users-login.component').then((unit) => unit.UsersLoginComponent),
+  },
+  {
+    path: 'error/authentication',
+    loadComponent: () => import('../shared/pages/auth-error.component').then((unit) => unit.AuthErrorComponent),
+  },
+  {
     path: 'error/403',
     loadComponent: () => import('../shared/pages/error-403.component').then((unit) => unit.Error403Component),
   },

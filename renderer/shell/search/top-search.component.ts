@@ -31,7 +31,8 @@ export class TopSearchComponent {
     () => types.find(({ type }) => type === this.currentSearchType())?.label ?? marker('Hosts'),
   );
 
-  protected submit(): void {
-    if (this.searchStr() !== '') this.search.redirectSearch(this.currentSearchType(), this.searchStr());
+  protected submit(field: HTMLInputElement): void {
+    if (this.searchStr() === '') field.focus();
+    else this.search.redirectSearch(this.currentSearchType(), this.searchStr());
   }
 }
