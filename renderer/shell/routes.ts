@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { desktopRoutes } from '../desktop/desktop.routes';
 
 /**
  * Every route of the front end. Each subsystem keeps its own table (`renderer/<folder>/<folder>.routes.ts`) and is named
@@ -28,7 +29,7 @@ const shellRoutes: Routes = [
 /** The optional server modules' screens: they stand before the core's, so that a module wins on equal paths. */
 export const moduleRoutes: Routes = [];
 
-export const coreRoutes: Routes = [...shellRoutes];
+export const coreRoutes: Routes = [...shellRoutes, ...desktopRoutes];
 
 const notFound: Routes = [
   {

@@ -1,0 +1,88 @@
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { firstValueFrom } from 'rxjs';
+import { product } from '../../../src/bridge/product';
+import type { Platform } from '../../../src/bridge/records';
+import { DesktopApiToken } from '../../shared/desktop/desktop-api';
+import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
+import { ModalComponent, ModalService } from '../../shared/overlays';
+import { InstallerDownloadService } from './installer-download.service';
+import { UpdateService } from './update.service';
+import { findUpdate, type UpdateOffer } from './versions';
+
+/** Looks for a newer installer of the client, and offers it in a modal when there is one. */
+@Component({
+  selector: 'vtx-desktop-update-check',
+  imports: [ModalComponent, TranslocoPipe],
+  templateUrl: './update-check.component.html',
+  styleUrl: './update-check.component.scss',
+  providers: [ModalService],
+})
+export class UpdateCheckComponent {
+  private readonly desktopApi = inject(DesktopApiToken);
+  private readonly bridge = inject(DesktopBridgeService);
+  private readonly updates = inject(UpdateService);
+  private readonly modals = inject(ModalService);
+  private readonly settings = toSignal(this.bridge.settings$, { requireSync: true, equal: () => false });
+  protected readonly download = inject(InstallerDownloadService);
+  protected readonly offer = signal<UpdateOffer | undefined>(undefined);
+  protected readonly platform = signal<Platform>('linux');
+  protected readonly hintIsOff = computed(() => this.settings().disableNewVersionHint === true);
+
+  /** For a moment after a check that the user asked for and that found nothing newer. */
+  readonly isOnLatestVersion = signal(false);
+  private latestVersionTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.latestVersionTimer));
+  }
+
+  async checkUpdate(from: 'dashboard' | 'settings' = 'dashboard'): Promise<void> {
+    const packageKind = await this.findPackageKind();
+    let listing: string;
+    try {
+      listing = await firstValueFrom(this.updates.getLastVersion(product.updateListingUrl));
+    } catch (failure) {
+      return console.error('The list of installers could not be read', failure);
+    }
+    const installedVersion = this.settings().installedVersion ?? '';
+    const offer = packageKind && findUpdate(listing, product.updateListingUrl, packageKind, installedVersion);
+    if (offer) {
+      this.offer.set(offer);
+      this.modals.open('updateCheckModal');
+    } else if (from === 'settings') {
+      this.isOnLatestVersion.set(true);
+      clearTimeout(this.latestVersionTimer);
+      this.latestVersionTimer = setTimeout(() => this.isOnLatestVersion.set(false), 1000);
+    }
+  }
+
+  protected start(offer: UpdateOffer, installAfterDownload: boolean): void {
+    this.download.start(offer.downloadUrl, installAfterDownload);
+  }
+
+  protected openInBrowser(url: string): void {
+    void this.desktopApi.getDownload(url);
+  }
+
+  protected showDownloads(): void {
+    this.desktopApi.filebrowser();
+  }
+
+  protected turnHint(off: boolean): void {
+    void this.bridge.setSettingsKey('disableNewVersionHint', off);
+  }
+
+  private async findPackageKind(): Promise<string | undefined> {
+    this.platform.set(await this.desktopApi.getPlatform());
+    switch (this.platform()) {
+      case 'windows':
+        return 'setup_win64.exe';
+      case 'darwin':
+        return this.desktopApi.getMacosSystem();
+      case 'linux':
+        return this.desktopApi.getLinuxSystem();
+    }
+  }
+}
