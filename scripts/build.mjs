@@ -1,4 +1,5 @@
-// Fills dist/. `--only host,static,server,desktop,renderer` builds some parts only.
+// Fills dist/. `--only host,static,server,desktop,renderer` builds some parts only; `gallery` is the front end with
+// its development pages.
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -94,13 +95,15 @@ function rendererFingerprint() {
     .join('\n');
 }
 
-async function buildRenderer() {
-  const stamp = join(root, 'dist/renderer.stamp');
+/** Builds the front end into dist/<folder>, unless what is there is up to date. */
+async function buildRenderer(folder, configuration) {
+  const stamp = join(root, `dist/${folder}.stamp`);
   const fingerprint = rendererFingerprint();
-  const built = existsSync(join(root, 'dist/renderer/browser/index.html'));
+  const built = existsSync(join(root, `dist/${folder}/browser/index.html`));
   if (built && existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint) return;
   rmSync(stamp, { force: true });
-  const { code, output } = await runTool('@angular/cli/bin/ng.js', ['build', '--no-progress']);
+  const parameters = ['build', '--no-progress', '--configuration', configuration, '--output-path', `dist/${folder}`];
+  const { code, output } = await runTool('@angular/cli/bin/ng.js', parameters);
   if (code !== 0) throw new Error(`The front end does not build:\n${output}`);
   for (const line of output.split('\n')) if (/warning/i.test(line)) console.log(line);
   writeFileSync(stamp, fingerprint);
@@ -111,11 +114,14 @@ const parts = {
   static: buildStatic,
   server: buildServer,
   desktop: buildDesktop,
-  renderer: buildRenderer,
+  renderer: () => buildRenderer('renderer', 'production'),
+  gallery: () => buildRenderer('gallery', 'development'),
 };
+/** The gallery is for development: it is built only when it is named. */
+const shippedParts = Object.keys(parts).filter((name) => name !== 'gallery');
 
 /** Builds the named parts side by side; throws when one of them fails. */
-export async function build(names = Object.keys(parts)) {
+export async function build(names = shippedParts) {
   const started = Date.now();
   const outcomes = await Promise.allSettled(names.map((name) => parts[name]()));
   const failures = outcomes.flatMap((outcome, index) =>

@@ -6,6 +6,7 @@ import { parseArgs } from 'node:util';
 import { prepare, root } from './prepare.mjs';
 
 const usage = `node scripts/shot.mjs --route hosts/index [--route …] [--out artifacts/x.png]
+  A route below "gallery" (the shared blocks in all their states) uses the development build.
   --out FILE      where to save; with several routes, each name gets its route behind it
   --dark          dark colours
   --size 1280x800 window size
@@ -38,6 +39,8 @@ if (options.help) {
   console.log(usage);
   process.exit();
 }
+
+const frontEnd = options.route.some((route) => /^[#/]*gallery/.test(route)) ? 'gallery' : 'renderer';
 
 /** The page is at rest when no request was under way for a while; polling and hanging requests don't hold it up. */
 function watchRequests(page) {
@@ -86,7 +89,7 @@ async function takeShots(browser, server) {
   page.on('response', (answer) => answer.status() >= 400 && errors.push(`${answer.status()} ${answer.url()}`));
   const rest = watchRequests(page);
   await page.addInitScript(await bridgeScript({ ...server, colourMode: options.dark ? 1 : 0 }));
-  await page.goto(pathToFileURL(join(root, 'dist/renderer/browser/index.html')).href);
+  await page.goto(pathToFileURL(join(root, `dist/${frontEnd}/browser/index.html`)).href);
   await rest();
   for (const route of options.route.length > 0 ? options.route : ['']) {
     errors.length = route === options.route[0] ? errors.length : 0;
@@ -122,7 +125,7 @@ const { startStandinServer } = await import('./standin-server.mjs');
 
 let stop = () => undefined;
 try {
-  if (options.build) await build(options.server ? ['renderer'] : ['renderer', 'server']);
+  if (options.build) await build(options.server ? [frontEnd] : [frontEnd, 'server']);
   let server = { server: options.server, key: options.key };
   if (!options.server) {
     const standin = await startStandinServer();

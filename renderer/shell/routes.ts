@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { desktopRoutes } from '../desktop/desktop.routes';
+import { developmentRoutes } from './development-routes';
 
 /**
  * Every route of the front end. Each subsystem keeps its own table (`renderer/<folder>/<folder>.routes.ts`) and is named
@@ -38,4 +39,4 @@ const notFound: Routes = [
   },
 ];
 
-export const routes: Routes = [...moduleRoutes, ...coreRoutes, ...notFound];
+export const routes: Routes = [...moduleRoutes, ...coreRoutes, ...developmentRoutes, ...notFound];

@@ -1,0 +1,16 @@
+import type { Routes } from '@angular/router';
+
+/** The gallery: every shared block in all its states. A new section is one line here and one file beside it. */
+const sections: Routes = [
+  { path: 'selects', loadComponent: () => import('./selects.section').then((unit) => unit.SelectsSection) },
+  { path: 'forms', loadComponent: () => import('./forms.section').then((unit) => unit.FormsSection) },
+];
+
+export const developmentRoutes: Routes = [
+  {
+    path: 'gallery',
+    loadComponent: () => import('./gallery.component').then((unit) => unit.GalleryComponent),
+    data: { sections: sections.map((section) => section.path) },
+    children: [{ path: '', pathMatch: 'full', redirectTo: 'selects' }, ...sections],
+  },
+];
