@@ -1,6 +1,7 @@
 import type { BrowserWindowConstructorOptions, Rectangle } from 'electron';
 import type { Protocol } from 'devtools-protocol';
 import type { OpenedPage } from './browser';
+import type { WindowView } from './desktop-view';
 import { runtime } from './runtime';
 import { screen } from './screen';
 import { PreventableEvent, StrictEmitter } from './strict';
@@ -112,7 +113,7 @@ export class BrowserWindow extends StrictEmitter {
   }
 
   /** What tests see of the window. */
-  describe() {
+  describe(): WindowView {
     const { id, bounds, visible, focused, state } = this;
     const { skipTaskbar = false, alwaysOnTop = false, frame = true } = this.options;
     const url = this.webContents.getURL();

@@ -46,7 +46,8 @@ export class Browser {
       '--disable-web-security',
       '--disable-features=Translate,MediaRouter',
       '--password-store=basic',
-      ...(isHeadless() ? ['--headless=new'] : ['--window-position=-20000,-20000']),
+      // the virtual screen without a display is smaller than our main window
+      ...(isHeadless() ? ['--headless=new', '--screen-info={0,0 1920x1080}'] : ['--window-position=-20000,-20000']),
       ...(settings.hardwareAcceleration ? [] : ['--disable-gpu']),
       ...sandboxFlags(),
       ...settings.switches,

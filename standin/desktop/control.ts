@@ -2,35 +2,22 @@ import { randomBytes, timingSafeEqual } from 'node:crypto';
 import { writeFileSync } from 'node:fs';
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import type { Rectangle } from 'electron';
 import { app } from './application';
 import { BrowserWindow } from './browser-window';
+import type { DesktopCommands, DesktopView } from './desktop-view';
 import { answerDialog, openDialogs } from './dialogs';
 import { Menu, Tray } from './menus';
 import { recordOpened } from './shell';
 
-/** What a test can do in the place of a user at the desktop. */
-export interface Commands {
-  clickTray: { path: string[] };
-  clickMenu: { path: string[] };
-  answerDialog: { id: number; response?: number; filePaths?: string[] };
-  /** As the user does it: the host can refuse. */
-  closeWindow: { id: number };
-  moveWindow: { id: number } & Partial<Rectangle>;
-  quit: object;
-}
-
-/** What a test can see of the desktop. */
-export function describeDesktop(opened: string[]) {
+function describeDesktop(opened: string[]): DesktopView {
   return {
     windows: BrowserWindow.getAllWindows().map((window) => window.describe()),
-    tray: Tray.current?.describe(),
+    ...(Tray.current ? { tray: Tray.current.describe() } : {}),
     menu: Menu.application?.describe() ?? [],
     dialogs: openDialogs(),
     opened,
   };
 }
-export type Desktop = ReturnType<typeof describeDesktop>;
 
 function windowOf(id: number): BrowserWindow {
   const window = BrowserWindow.getAllWindows().find((candidate) => candidate.id === id);
@@ -38,7 +25,7 @@ function windowOf(id: number): BrowserWindow {
   return window;
 }
 
-const commands: { [Name in keyof Commands]: (content: Commands[Name]) => unknown } = {
+const commands: { [Name in keyof DesktopCommands]: (content: DesktopCommands[Name]) => unknown } = {
   clickTray: ({ path }) => {
     if (!Tray.current) throw new Error('There is no tray icon');
     Tray.current.click(path);
@@ -79,6 +66,6 @@ async function answer(request: IncomingMessage, opened: string[]): Promise<unkno
   if (!Object.hasOwn(commands, name)) throw new Error(`Unknown command "${name}"`);
   let text = '';
   for await (const part of request) text += String(part);
-  await (commands[name as keyof Commands] as (content: unknown) => unknown)(JSON.parse(text || '{}'));
+  await (commands[name as keyof DesktopCommands] as (content: unknown) => unknown)(JSON.parse(text || '{}'));
   return undefined;
 }

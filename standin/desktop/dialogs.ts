@@ -1,10 +1,8 @@
 import type { MessageBoxOptions, MessageBoxReturnValue, OpenDialogOptions, OpenDialogReturnValue } from 'electron';
+import type { DialogView } from './desktop-view';
 import { strict } from './strict';
 
-interface OpenDialog {
-  id: number;
-  kind: 'message' | 'open';
-  options: MessageBoxOptions | OpenDialogOptions;
+interface OpenDialog extends DialogView {
   answer(content: { response?: number; filePaths?: string[] }): void;
 }
 

@@ -1,13 +1,6 @@
 import type { MenuItemConstructorOptions } from 'electron';
+import type { MenuEntry } from './desktop-view';
 import { strict } from './strict';
-
-/** What tests see of a menu entry. */
-export interface EntryDescription {
-  label: string;
-  type: string;
-  checked?: boolean;
-  submenu?: EntryDescription[];
-}
 
 type Entry = Omit<MenuItemConstructorOptions, 'submenu'> & { submenu?: Menu };
 
@@ -28,7 +21,7 @@ export class Menu {
     Menu.application = menu;
   }
 
-  describe(): EntryDescription[] {
+  describe(): MenuEntry[] {
     return this.items.map((item) => ({
       label: item.label ?? item.role ?? '',
       type: item.type ?? (item.submenu ? 'submenu' : 'normal'),
