@@ -28,7 +28,8 @@ export const test = base.extend<Fixtures>({
     await use(client);
     if (status !== expectedStatus && client.output) console.log(client.output);
     await client.kill();
-    await rm(folder, { recursive: true, force: true });
+    // a browser whose host has gone still writes for a moment
+    await rm(folder, { recursive: true, force: true, maxRetries: 20, retryDelay: 100 });
   },
   signedIn: async ({ client, server }, use) => {
     client.prepareProfile({ credentials: { path: server.address, apikey: server.keys.administrator, remember: true } });

@@ -1,0 +1,38 @@
+import { expect, test } from '../harness/fixtures';
+
+test.use({ serverParameters: ['--https'] });
+
+test('a self-signed server is asked about once, then everything reaches it', async ({ client, server }) => {
+  await client.start();
+  const page = await client.page();
+  const status = () =>
+    page.evaluate(
+      async ([address, key]) => {
+        const headers = { Authorization: `X-VTX-API ${key}` };
+        return await fetch(`${address}/profile/edit.json?angular=true`, { headers }).then(
+          (answer) => answer.status,
+          () => 'refused',
+        );
+      },
+      [server.address, server.keys.administrator] as const,
+    );
+
+  const requests = [status(), status()];
+  const question = await client.see('the question', ({ dialogs }) => dialogs[0]);
+  expect(JSON.stringify(question.options)).toContain('Fingerprint: sha256/');
+  await client.act('answerDialog', { id: question.id, response: 0 });
+  expect(await Promise.all(requests)).toEqual([200, 200]);
+
+  expect(await status()).toBe(200);
+  const socket = await page.evaluate(
+    (address) =>
+      new Promise<string>((resolve) => {
+        const connection = new WebSocket(`${address.replace('https', 'wss')}/push`);
+        connection.onopen = () => resolve('open');
+        connection.onerror = () => resolve('failed');
+      }),
+    server.address,
+  );
+  expect(socket).toBe('open');
+  expect((await client.desktop()).dialogs).toEqual([]);
+});
