@@ -86,10 +86,10 @@ export class Client {
     await this.ask('POST', name, content);
   }
 
-  /** Writes the settings profile before the client starts. */
+  /** Writes the settings profile before the client starts; without `initialized` the defaults would replace it. */
   prepareProfile(profile: ProfileSettings): void {
     mkdirSync(this.userData, { recursive: true });
-    writeFileSync(join(this.userData, profileFile), JSON.stringify(profile));
+    writeFileSync(join(this.userData, profileFile), JSON.stringify({ initialized: true, ...profile }));
   }
 
   get isRunning(): boolean {

@@ -22,11 +22,11 @@ export const test = base.extend<Fixtures>({
     await use(server);
     server.stop();
   },
-  client: async ({}, use, { status, expectedStatus }) => {
+  client: async ({}, use, information) => {
     const folder = await mkdtemp(join(tmpdir(), 'vantorix-client-'));
     const client = new Client(folder);
     await use(client);
-    if (status !== expectedStatus && client.output) console.log(client.output);
+    if (information.status !== information.expectedStatus) console.log(client.output);
     await client.kill();
     // a browser whose host has gone still writes for a moment
     await rm(folder, { recursive: true, force: true, maxRetries: 20, retryDelay: 100 });

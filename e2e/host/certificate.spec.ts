@@ -5,6 +5,7 @@ test.use({ serverParameters: ['--https'] });
 test('a self-signed server is asked about once, then everything reaches it', async ({ client, server }) => {
   await client.start();
   const page = await client.page();
+  await page.waitForURL(/#\/users\/login/);
   const status = () =>
     page.evaluate(
       async ([address, key]) => {
@@ -25,13 +26,18 @@ test('a self-signed server is asked about once, then everything reaches it', asy
 
   expect(await status()).toBe(200);
   const socket = await page.evaluate(
-    (address) =>
-      new Promise<string>((resolve) => {
-        const connection = new WebSocket(`${address.replace('https', 'wss')}/push`);
+    async ([address, key]) => {
+      const headers = { Authorization: `X-VTX-API ${key}` };
+      const answer = await fetch(`${address}/angular/push_configuration.json?angular=true`, { headers });
+      const { websocket } = (await answer.json()) as { websocket: Record<string, string> };
+      const protocols = ['access_token', websocket['SUDO_SERVER.API_KEY'] ?? ''];
+      return await new Promise<string>((resolve) => {
+        const connection = new WebSocket(websocket['PUSH_NOTIFICATIONS.URL'] ?? '', protocols);
         connection.onopen = () => resolve('open');
         connection.onerror = () => resolve('failed');
-      }),
-    server.address,
+      });
+    },
+    [server.address, server.keys.administrator] as const,
   );
   expect(socket).toBe('open');
   expect((await client.desktop()).dialogs).toEqual([]);

@@ -122,8 +122,8 @@ export class BrowserWindow extends StrictEmitter {
   }
 
   /** For tests: the way of a click on the window's close button, past the page and back to the host. */
-  async closeAsUser(): Promise<void> {
-    await this.page?.session.send('Page.close');
+  closeAsUser(): void {
+    this.page?.session.tell('Page.close');
   }
 
   async moveAsUser({ x, y, width, height }: Partial<Rectangle>): Promise<void> {

@@ -1,3 +1,4 @@
+import { isIP } from 'node:net';
 import { connect, type PeerCertificate } from 'node:tls';
 import type { Certificate } from 'electron';
 import type { DevToolsSession } from './devtools';
@@ -8,6 +9,7 @@ export type CertificateErrorListener = (url: string, error: string, certificate:
 /** Hands certificate errors of a page's requests to the host; the request waits for the answer. */
 export async function watchCertificates(session: DevToolsSession, listener: CertificateErrorListener): Promise<void> {
   session.on('Security.certificateError', ({ eventId, errorType, requestURL }) => {
+    // the browser itself gives up a waiting request when the page's address changes
     const answer = (isTrusted: boolean) =>
       session.tell('Security.handleCertificateError', { eventId, action: isTrusted ? 'continue' : 'cancel' });
     readCertificate(requestURL).then(
@@ -24,10 +26,13 @@ function readCertificate(address: string): Promise<Certificate> {
   const { hostname, port } = new URL(address);
   const host = hostname.replace(/^\[|\]$/g, '');
   return new Promise((resolve, reject) => {
-    const socket = connect({ host, port: Number(port || 443), servername: host, rejectUnauthorized: false }, () => {
-      resolve(describe(socket.getPeerCertificate(true)));
-      socket.end();
-    });
+    const socket = connect(
+      { host, port: Number(port || 443), servername: isIP(host) ? '' : host, rejectUnauthorized: false },
+      () => {
+        resolve(describe(socket.getPeerCertificate(true)));
+        socket.end();
+      },
+    );
     socket.setTimeout(10_000, () => socket.destroy(new Error('The server does not answer')));
     socket.on('error', reject);
   });

@@ -32,6 +32,7 @@ const commands: { [Name in keyof DesktopCommands]: (content: DesktopCommands[Nam
   },
   clickMenu: ({ path }) => Menu.application?.click(path),
   answerDialog: ({ id, ...content }) => answerDialog(id, content),
+  // the answer must get out even when this ends the application
   closeWindow: ({ id }) => windowOf(id).closeAsUser(),
   moveWindow: ({ id, ...bounds }) => windowOf(id).moveAsUser(bounds),
   quit: () => void setImmediate(() => app.quit()),
@@ -43,6 +44,7 @@ export function startControlEndpoint(file: string): void {
   const opened = recordOpened();
   const expected = Buffer.from(`Bearer ${token}`);
   const server = createServer((request, response) => {
+    response.setHeader('Connection', 'close');
     const given = Buffer.from(request.headers.authorization ?? '');
     if (given.length !== expected.length || !timingSafeEqual(given, expected)) {
       response.writeHead(401).end();

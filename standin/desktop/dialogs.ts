@@ -1,4 +1,4 @@
-import type { MessageBoxOptions, MessageBoxReturnValue, OpenDialogOptions, OpenDialogReturnValue } from 'electron';
+import type { MessageBoxReturnValue, OpenDialogReturnValue } from 'electron';
 import type { DialogView } from './desktop-view';
 import { strict } from './strict';
 
