@@ -1,0 +1,3 @@
+export * from './actions-button.component';
+export * from './actions-button-element.component';
+export * from './label-link.component';

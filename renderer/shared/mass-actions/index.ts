@@ -1,0 +1,5 @@
+export * from './delete-all-modal.component';
+export * from './disable-modal.component';
+export * from './enable-modal.component';
+export * from './item-run';
+export * from './mass-action';

@@ -1,0 +1,65 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslocoPipe } from '@jsverse/transloco';
+import type { Observable } from 'rxjs';
+import { ModalColor, ModalComponent, ModalService } from '../overlays';
+import { ItemRun } from './item-run';
+import type { MassActionError, MassActionItem } from './mass-action';
+import { usedByLinks } from './used-by-links';
+
+export interface MassActionTexts {
+  modalId: string;
+  color: ModalColor;
+  question: string;
+  progress: string;
+  button: string;
+  buttonIcon: string;
+  errorIcon: string;
+}
+
+/** The body of the delete, enable and disable modals: what is asked, the objects, the progress and the refusals. */
+@Component({
+  selector: 'vtx-mass-action-modal',
+  imports: [ModalComponent, RouterLink, TranslocoPipe],
+  templateUrl: './mass-action-modal.component.html',
+  styleUrl: './mass-action-modal.component.scss',
+})
+export class MassActionModalComponent {
+  readonly texts = input.required<MassActionTexts>();
+  readonly items = input<readonly MassActionItem[]>([]);
+  /** A question of the screen's own, translated by it. */
+  readonly message = input('');
+  readonly helpMessage = input('');
+  readonly send = input.required<(item: MassActionItem) => Observable<unknown>>();
+  readonly completed = output<boolean>();
+  protected readonly run = new ItemRun<MassActionItem>();
+  private readonly modals = inject(ModalService);
+
+  protected readonly refusals = computed(() => {
+    const errors = this.run.errors() as readonly MassActionError[];
+    return new Map(
+      this.items().map((item) => [
+        item,
+        errors
+          .filter((error) => error.message && Number(error.id) === Number(item.id))
+          .map((error) => ({ message: error.message, links: usedByLinks(item, error) })),
+      ]),
+    );
+  });
+
+  protected start(): void {
+    this.run.start({
+      items: this.items(),
+      id: (item) => item.id,
+      send: this.send(),
+      completed: (success) => this.completed.emit(success),
+      settled: (success) => {
+        if (success) this.close();
+      },
+    });
+  }
+
+  protected close(): void {
+    this.modals.close(this.texts().modalId);
+  }
+}
