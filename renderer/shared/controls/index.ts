@@ -6,3 +6,4 @@ export type { OptionGroup, SelectOption } from './select/options';
 export * from './select/select.component';
 export type { SelectChange } from './select/select-control';
 export * from './select/select-optgroup.component';
+export * from './tags.component';

@@ -5,6 +5,14 @@ export function toWireDateTime(date: Date): string {
   return `${toWireDate(date)} ${toWireTime(date)}`;
 }
 
+/** The moment that a text of the form "dd.MM.y HH:mm" names, if it names one. */
+export function fromWireDateTime(text: string): Date | undefined {
+  const parts = /^(\d\d)\.(\d\d)\.(\d{4}) (\d\d):(\d\d)$/.exec(text);
+  if (!parts) return undefined;
+  const [day, month, year, hours, minutes] = parts.slice(1).map(Number) as [number, number, number, number, number];
+  return new Date(year, month - 1, day, hours, minutes);
+}
+
 /** "dd.MM.y" */
 export function toWireDate(date: Date): string {
   return `${twoDigits(date.getDate())}.${twoDigits(date.getMonth() + 1)}.${date.getFullYear()}`;

@@ -1,0 +1,3 @@
+export * from './copy-to-clipboard.component';
+export * from './object-uuid.component';
+export * from './regex-helper-tooltip.component';
