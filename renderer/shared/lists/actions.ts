@@ -1,0 +1,35 @@
+import type { Params } from '@angular/router';
+import type { PermissionPath } from '../permissions/check-permission';
+
+/** An entry of a menu or a button: where it leads or what it does, and who may use it. */
+export interface Action {
+  label: string;
+  icon: string;
+  permission?: PermissionPath;
+  route?: string;
+  run?: () => void;
+  danger?: boolean;
+}
+
+/** A tab that leads to a page of its own. */
+export interface PageTab {
+  label: string;
+  url: string;
+  permission: PermissionPath;
+  active?: boolean;
+}
+
+/** An entry of a row's menu. The first one that is a link is also the row's main button. */
+export interface RowAction<Row> {
+  label: string;
+  icon: string;
+  permission?: PermissionPath;
+  /** Whether the row offers it, besides the user's right. */
+  allow?: (row: Row) => boolean;
+  route?: (row: Row) => string;
+  queryParams?: (row: Row) => Params;
+  run?: (row: Row) => void;
+  danger?: boolean;
+  /** Stands below a line. */
+  separated?: boolean;
+}

@@ -1,0 +1,229 @@
+import { computed, DestroyRef, inject, Provider, Signal, signal, WritableSignal } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
+import type { Observable } from 'rxjs';
+import type { MassActionItem } from '../mass-actions';
+import { ModalService } from '../overlays';
+import { NewestRequest, QueryParameters } from '../requests';
+import { NotyService } from '../toasts';
+import { ListMemory } from './list-memory';
+import type { ListAnswer, PageChange } from './paging';
+import { SelectionServiceService } from './selection.service';
+
+export type SortDirection = 'asc' | 'desc';
+
+export type ListParameters = QueryParameters & {
+  readonly scroll: boolean;
+  readonly page: number;
+  readonly sort: string;
+  readonly direction: SortDirection;
+};
+
+export interface SortChange {
+  column: string;
+  direction: SortDirection | '';
+}
+
+/** The values that a list's filter panel edits, by their key. */
+export type FilterValues = Readonly<Record<string, unknown>>;
+
+/** What a table has to know of its rows. */
+export interface RowOptions<Row> {
+  /** Tells a row apart from the others, also after a reload. */
+  rowId: (row: Row) => unknown;
+  /** The row as the delete, enable and disable modals take it. */
+  item?: (row: Row) => MassActionItem;
+  /** Where the row's edit right stands; rows without it can't be ticked. Default: every row can. */
+  mayEdit?: (row: Row) => boolean;
+  /** Rows that follow each other with the same value share a heading (`vtxGroupRow`). */
+  groupOf?: (row: Row) => unknown;
+}
+
+export interface ListOptions<
+  Row,
+  Answer extends ListAnswer,
+  Parameters extends ListParameters,
+> extends RowOptions<Row> {
+  /** Makes the parameters anew at the start and at each reset. */
+  parameters: () => Parameters;
+  load: (parameters: Parameters) => Observable<Answer>;
+  rows: (answer: Answer) => readonly Row[];
+  /** What the filter panel edits. Default: the parameters themselves. */
+  filter?: WritableSignal<FilterValues>;
+  /** Back to the first values of `filter`, when it isn't the parameters. */
+  resetFilter?: () => void;
+  /** Default: loads as soon as it is made. A screen that first reads its address or settings calls `load` itself. */
+  start?: 'at once' | 'by the screen';
+  /** After which outcome of a mass action the list loads again. Default: after success. */
+  reload?: 'after success' | 'always';
+  /** Hooks: before each request and after each answer. */
+  beforeLoad?: () => void;
+  afterLoad?: (answer: Answer) => void;
+}
+
+interface Kept {
+  params: unknown;
+  filter: FilterValues | undefined;
+  hideFilter: boolean;
+}
+
+/** What the filter panel needs of a list. */
+export interface FilteredList {
+  readonly filterValues: FilterValues;
+  setFilter(changes: FilterValues): void;
+  onFilterChange(): void;
+  resetFilter(): void;
+}
+
+/** The side of a list that its page shows and uses, whatever its answer and parameters are. */
+export interface ShownList<Row> extends FilteredList {
+  readonly options: RowOptions<Row>;
+  readonly params: Signal<ListParameters>;
+  readonly answer: Signal<ListAnswer | undefined>;
+  readonly rows: Signal<readonly Row[]>;
+  readonly loading: Signal<boolean>;
+  readonly failed: Signal<boolean>;
+  readonly hideFilter: Signal<boolean>;
+  load(): void;
+  toggleFilter(): void;
+  onSortChange(change: SortChange): void;
+  onPaginatorChange(change: PageChange): void;
+}
+
+/** What a screen names in its `providers` to hold a list: the row selection and the modals of its own. */
+export const listProviders: Provider[] = [SelectionServiceService, ModalService];
+
+/** Everything a list does, without a template. Make it in a screen's field initialiser; `vtx-list-page` shows it. */
+export class ListState<
+  Row = unknown,
+  Answer extends ListAnswer = ListAnswer,
+  Parameters extends ListParameters = ListParameters,
+> implements ShownList<Row> {
+  readonly params: WritableSignal<Parameters>;
+  readonly hideFilter = signal(true);
+  /** The objects that an open modal acts on. */
+  readonly selectedItems = signal<readonly MassActionItem[]>([]);
+  readonly selection = inject(SelectionServiceService);
+  private readonly currentAnswer = signal<Answer | undefined>(undefined);
+  readonly answer = this.currentAnswer.asReadonly();
+  readonly rows = computed(() => {
+    const answer = this.answer();
+    return answer ? this.options.rows(answer) : [];
+  });
+  private readonly hasFailed = signal(false);
+  readonly failed = this.hasFailed.asReadonly();
+  private readonly request = new NewestRequest();
+  readonly loading = this.request.loading;
+  private readonly modals = inject(ModalService);
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
+
+  constructor(readonly options: ListOptions<Row, Answer, Parameters>) {
+    const memory = inject(ListMemory).open<Kept>();
+    const restored = memory.restored;
+    this.params = signal((restored?.params as Parameters | undefined) ?? options.parameters());
+    if (restored) this.hideFilter.set(restored.hideFilter);
+    if (restored?.filter) options.filter?.set(restored.filter);
+    inject(DestroyRef).onDestroy(() =>
+      memory.keep({ params: this.params(), filter: options.filter?.(), hideFilter: this.hideFilter() }),
+    );
+    this.isRestored = restored !== undefined;
+    if (options.start !== 'by the screen') queueMicrotask(() => this.load());
+  }
+
+  /** The user came back to this list: its filter is the one that was left. */
+  readonly isRestored: boolean;
+
+  /** What the filter panel shows and edits. */
+  get filterValues(): FilterValues {
+    return this.options.filter ? this.options.filter() : this.params();
+  }
+
+  load(): void {
+    this.selection.deselectAll();
+    this.options.beforeLoad?.();
+    this.hasFailed.set(false);
+    this.request.load(this.options.load(this.params()), {
+      next: (answer) => this.take(answer),
+      error: () => this.hasFailed.set(true),
+    });
+  }
+
+  toggleFilter(): void {
+    this.hideFilter.update((hidden) => !hidden);
+  }
+
+  /** Takes edited filter values; the list stays as it is until `onFilterChange`. */
+  setFilter(changes: FilterValues): void {
+    if (this.options.filter) this.options.filter.update((filter) => ({ ...filter, ...changes }));
+    else this.change(changes);
+  }
+
+  onFilterChange(): void {
+    this.change({ page: 1 });
+    this.load();
+  }
+
+  onSortChange({ column, direction }: SortChange): void {
+    if (!direction) return;
+    this.change({ sort: column, direction });
+    this.load();
+  }
+
+  onPaginatorChange({ page, scroll }: PageChange): void {
+    this.change({ page, scroll });
+    this.load();
+  }
+
+  resetFilter(): void {
+    this.options.resetFilter?.();
+    this.params.set(this.options.parameters());
+    this.load();
+  }
+
+  /** The ticked rows; with none, says so and gives nothing. */
+  selectedRows(): Row[] | undefined {
+    const rows = this.selection.getSelectedItems<Row>();
+    if (rows.length > 0) return [...rows];
+    this.noty.genericError(this.transloco.translate('No items selected!'));
+    return undefined;
+  }
+
+  toggleDeleteAllModal(row?: Row): void {
+    this.openForItems('deleteAllModal', row);
+  }
+
+  toggleEnableModal(row?: Row): void {
+    this.openForItems('enableModal', row);
+  }
+
+  toggleDisableModal(row?: Row): void {
+    this.openForItems('disableModal', row);
+  }
+
+  onMassActionComplete(success: boolean): void {
+    if (success || this.options.reload === 'always') this.load();
+  }
+
+  /** Hands one row, or the ticked ones, to a modal of the screen. */
+  private openForItems(modalId: string, row: Row | undefined): void {
+    const rows = row === undefined ? this.selectedRows() : [row];
+    if (!rows || !this.options.item) return;
+    this.selectedItems.set(rows.map(this.options.item));
+    this.modals.open(modalId);
+  }
+
+  private change(changes: QueryParameters | FilterValues): void {
+    this.params.update((params) => ({ ...params, ...changes }) as Parameters);
+  }
+
+  private take(answer: Answer): void {
+    // Rows were deleted, or another filter has fewer pages: the page that was asked for is gone
+    if (this.options.rows(answer).length === 0 && this.params().page > 1) {
+      this.change({ page: 1 });
+      this.load();
+      return;
+    }
+    this.currentAnswer.set(answer);
+    this.options.afterLoad?.(answer);
+  }
+}

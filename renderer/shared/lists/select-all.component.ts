@@ -1,0 +1,53 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { SelectionServiceService } from './selection.service';
+
+/** "Select all" of one table, with the number of ticked rows. */
+@Component({
+  selector: 'vtx-select-all',
+  imports: [TranslocoPipe],
+  template: `<label class="d-inline-flex align-items-center gap-2">
+    <span class="count">({{ count() }})</span>
+    <input
+      type="checkbox"
+      class="form-check-input m-0"
+      [checked]="checked()"
+      [indeterminate]="mixed()"
+      (change)="toggle($event)"
+    />
+    {{ 'Select all' | transloco }}
+  </label>`,
+  styles: `
+    label {
+      cursor: pointer;
+    }
+
+    .count {
+      min-inline-size: 2.2em;
+      text-align: end;
+    }
+  `,
+})
+export class SelectAllComponent {
+  /** The number of rows on the page, those that can't be ticked included. */
+  readonly itemsCount = input(0);
+  private readonly selection = inject(SelectionServiceService);
+  private readonly selected = toSignal(this.selection.selection$, { requireSync: true });
+  protected readonly count = computed(() => this.selected().length);
+  protected readonly mixed = computed(() => this.count() > 0 && this.count() < this.itemsCount());
+  protected readonly checked = linkedSignal<{ count: number; total: number }, boolean>({
+    source: () => ({ count: this.count(), total: this.itemsCount() }),
+    computation: ({ count, total }, previous) => {
+      if (count === 0 || count < total) return false;
+      return count === total || (previous?.value ?? false);
+    },
+  });
+
+  protected toggle(event: Event): void {
+    const checked = (event.target as HTMLInputElement).checked;
+    this.checked.set(checked);
+    if (checked) this.selection.selectAll();
+    else this.selection.deselectAll();
+  }
+}
