@@ -1,6 +1,9 @@
 import type { Routes } from '@angular/router';
 import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
+import { hostRoutes } from '../hosts/hosts.routes';
+import { monitoringRoutes } from '../monitoring/monitoring.routes';
+import { serviceRoutes } from '../services/services.routes';
 
 /**
  * Every route of the front end. Each subsystem keeps its own table (`renderer/<folder>/<folder>.routes.ts`) and is named
@@ -30,7 +33,13 @@ const shellRoutes: Routes = [
 /** The optional server modules' screens: they stand before the core's, so that a module wins on equal paths. */
 export const moduleRoutes: Routes = [];
 
-export const coreRoutes: Routes = [...shellRoutes, ...desktopRoutes];
+export const coreRoutes: Routes = [
+  ...shellRoutes,
+  ...desktopRoutes,
+  ...hostRoutes,
+  ...serviceRoutes,
+  ...monitoringRoutes,
+];
 
 const notFound: Routes = [
   {

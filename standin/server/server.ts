@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { createServer as createSecureServer } from 'node:https';
 import type { AddressInfo } from 'node:net';
@@ -8,7 +9,7 @@ import { PushChannel } from './push';
 import { FileAnswer, isRecord, Refusal, type Body, type Call } from './rules/call';
 import { Router } from './router';
 import { publicFile } from './subjects/pictures';
-import { KeyRing } from './world/key-ring';
+import type { User } from './world/records';
 import { World, type WorldOptions } from './world/world';
 
 export interface ServerOptions extends WorldOptions {
@@ -31,15 +32,8 @@ export interface StandinServer {
   close(): Promise<void>;
 }
 
+const newKey = (): string => randomBytes(32).toString('hex');
 const pause = (milliseconds: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
-function readable(path: string): string {
-  try {
-    return decodeURIComponent(path);
-  } catch {
-    return path;
-  }
-}
 
 async function readBody(request: IncomingMessage): Promise<unknown> {
   const parts: Buffer[] = [];
@@ -89,12 +83,13 @@ function queryRecord(query: URLSearchParams): Record<string, string | string[]> 
 export async function startServer(options: ServerOptions = {}): Promise<StandinServer> {
   const world = new World(options);
   const control = new Control();
-  const push = new PushChannel(KeyRing.newKey());
-  const controlToken = KeyRing.newKey();
-  const [administrator, operator] = options.keys ?? [KeyRing.newKey(), KeyRing.newKey()];
-  world.users.slice(0, 2).forEach((user, place) => {
-    world.keys.add(user, place === 0 ? administrator : operator, 'Desktop client');
-  });
+  const push = new PushChannel(newKey());
+  const controlToken = newKey();
+  const [administrator, operator] = options.keys ?? [newKey(), newKey()];
+  const users = new Map<string, User | undefined>([
+    [`X-VTX-API ${administrator}`, world.users[0]],
+    [`X-VTX-API ${operator}`, world.users[1]],
+  ]);
   const router = new Router(world, () => ({ address, push }));
 
   const answer = async (
@@ -134,8 +129,8 @@ export async function startServer(options: ServerOptions = {}): Promise<StandinS
       if (!(error instanceof Refusal)) throw error;
       return send(response, error.status, error.body);
     }
-    const user = world.keys.userOf(request.headers.authorization, world.clock.now());
-    const path = readable(url.pathname);
+    const user = users.get(request.headers.authorization ?? '');
+    const path = decodeURIComponent(url.pathname);
     const notes: string[] = [];
     const setting = control.take(method, path);
     if (setting?.delay) await pause(setting.delay);

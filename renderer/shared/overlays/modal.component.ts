@@ -74,8 +74,7 @@ export class ModalComponent implements OnInit, RegisteredModal {
     reference.closed.subscribe(() => {
       this.reference = undefined;
       this.isOpen.set(false);
-      // Gone with its screen: nobody listens any more
-      if (!this.destroyRef.destroyed) this.closed.emit();
+      this.closed.emit();
     });
     this.opened.emit();
   }

@@ -1,2 +1,1 @@
-export * from './server-clock';
 export * from './timezone.service';

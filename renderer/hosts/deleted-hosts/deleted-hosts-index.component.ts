@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import {
+  Column,
+  FilterField,
+  ListPageComponent,
+  listProviders,
+  ListState,
+  RowTemplateDirective,
+} from '../../shared/lists';
+import { marker } from '../../shared/translation/marker';
+import { hostListTabs } from '../host-list-tabs';
+import { DeletedHostListParams, DeletedHostsService } from './deleted-hosts.service';
+
+@Component({
+  selector: 'vtx-deleted-hosts-index',
+  imports: [ListPageComponent, RowTemplateDirective, TranslocoPipe],
+  providers: [listProviders],
+  template: `
+    <vtx-list-page
+      heading="Deleted hosts"
+      subheading="overview"
+      icon="fa-solid fa-trash"
+      newUrl="/hosts/add"
+      newPermission="hosts.add"
+      [list]="list"
+      [tabs]="tabs"
+      [columns]="columns"
+      [filterFields]="filterFields"
+    >
+      <ng-template [vtxRow]="list" let-row>
+        <div role="cell" [title]="row.DeletedHost.name">{{ row.DeletedHost.name }}</div>
+        <div role="cell">{{ row.DeletedHost.uuid }}</div>
+        <div role="cell">{{ row.DeletedHost.created }}</div>
+        <div role="cell">
+          @if (row.DeletedHost.perfdataDeleted) {
+            <span class="badge bg-success">{{ 'Yes' | transloco }}</span>
+          } @else {
+            <span class="badge bg-info">{{ 'Pending' | transloco }}</span>
+          }
+        </div>
+      </ng-template>
+    </vtx-list-page>
+  `,
+})
+export class DeletedHostsIndexComponent {
+  private readonly deletedHosts = inject(DeletedHostsService);
+  protected readonly list = new ListState({
+    parameters: DeletedHostListParams,
+    load: (parameters) => this.deletedHosts.getIndex(parameters),
+    rows: (answer) => answer.deletedHosts,
+    rowId: ({ DeletedHost }) => DeletedHost.uuid,
+  });
+  protected readonly tabs = hostListTabs('/deletedHosts/index');
+  protected readonly columns: Column[] = [
+    { key: 'name', heading: marker('Host name'), sort: 'DeletedHosts.name', width: 12, grow: 2 },
+    { key: 'uuid', heading: marker('UUID'), sort: 'DeletedHosts.uuid', width: 20 },
+    { key: 'created', heading: marker('Date'), sort: 'DeletedHosts.created', width: 12, grow: 1 },
+    { key: 'perfdata', heading: marker('Performance data deleted'), sort: 'DeletedHosts.deleted_perfdata', width: 13 },
+  ];
+  protected readonly filterFields: FilterField[] = [
+    {
+      kind: 'text',
+      label: marker('Host name'),
+      placeholder: marker('Filter by host name'),
+      key: 'filter[DeletedHosts.name]',
+      regexKey: 'filter[DeletedHosts.name_regex]',
+    },
+  ];
+}

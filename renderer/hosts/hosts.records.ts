@@ -1,0 +1,90 @@
+import type { ListAnswer, ListParameters } from '../shared/lists';
+import type { StatusRecord } from '../shared/states';
+
+/** Bits of a host's kind. */
+export enum HostTypesEnum {
+  GENERIC_HOST = 1,
+  EVK_HOST = 2,
+  SLA_HOST = 4,
+}
+
+/** What follows a successful save of a host form. */
+export enum HostSubmitType {
+  HostsIndex = 'HostsIndex',
+  AgentDiscovery = 'AgentDiscovery',
+  CheckmkDiscovery = 'CheckmkDiscovery',
+  ServiceAdd = 'ServiceAdd',
+  AssignMatchingServicetemplateGroups = 'AssignMatchingServicetemplateGroups',
+}
+
+/** The tabs of a host's page; also values of its query parameter `selectedTab`. */
+export enum HostBrowserTabs {
+  StatusInformation = 'StatusInformation',
+  DeviceInformation = 'DeviceInformation',
+  Timeline = 'Timeline',
+  ServiceNow = 'ServiceNow',
+  Grafana = 'Grafana',
+  CMDB = 'CMDB',
+  SLA = 'SLA',
+  IsarFlow = 'IsarFlow',
+  DependencyTree = 'DependencyTree',
+}
+
+export enum HostStatesEnum {
+  up = 'up',
+  down = 'down',
+  unreachable = 'unreachable',
+}
+
+/** An entry of a select, as the server's option lists hold them. */
+export interface Option<Key = number> {
+  key: Key;
+  value: string;
+}
+
+export interface HostRow {
+  Host: {
+    id: number;
+    uuid: string;
+    name: string;
+    address: string;
+    allow_edit: boolean;
+    satelliteName?: string;
+    [field: string]: unknown;
+  };
+  Hosttemplate?: { name: string };
+  Hoststatus?: StatusRecord & Record<string, unknown>;
+  ServicestatusSummary?: { state: Record<'ok' | 'warning' | 'critical' | 'unknown', number> };
+}
+
+export interface HostListAnswer extends ListAnswer {
+  all_hosts: HostRow[];
+  /** The signed-in user's full name: author of commands sent from the list. */
+  username?: string;
+}
+
+const namedList = (): ListParameters => ({
+  angular: true,
+  scroll: true,
+  sort: 'Hosts.name',
+  page: 1,
+  direction: 'asc',
+  'filter[Hosts.name]': '',
+  'filter[Hosts.name_regex]': false,
+  'filter[Hosts.description]': '',
+  'filter[Hosts.address]': '',
+  'filter[Hosts.address_regex]': false,
+  'filter[Hosts.satellite_id][]': [],
+});
+
+export const HostListParams = {
+  index: (): ListParameters => ({
+    angular: true,
+    scroll: true,
+    sort: 'Hoststatus.current_state',
+    page: 1,
+    direction: 'desc',
+  }),
+  notMonitored: namedList,
+  disabled: namedList,
+};
