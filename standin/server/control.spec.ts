@@ -58,11 +58,13 @@ describe('switches', () => {
       await ask(`/hosts/index.json?page=${page}`);
       arrived.push(page);
     };
-    const first = send(1);
-    await new Promise((resolve) => setTimeout(resolve, 50));
-    const second = send(2);
-    await new Promise((resolve) => setTimeout(resolve, 50));
-    await Promise.all([first, second, send(3)]);
+    const known = server.control.requests('/hosts/index').length;
+    const sent: Promise<void>[] = [];
+    for (const page of [1, 2, 3]) {
+      sent.push(send(page));
+      await expect.poll(() => server.control.requests('/hosts/index').length).toBe(known + page);
+    }
+    await Promise.all(sent);
     expect(arrived).toEqual([3, 2, 1]);
   });
 });

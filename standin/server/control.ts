@@ -54,7 +54,7 @@ export class Control {
   /** Takes back every switch, or those of one path; answers that are held back go out. */
   clear(path?: string): void {
     const isGone = (setting: Switch): boolean => path === undefined || pathKey(setting.path) === pathKey(path);
-    for (const setting of this.switches.filter(isGone)) this.release(setting);
+    for (const setting of [...this.held.keys()].filter(isGone)) this.release(setting);
     this.switches = this.switches.filter((setting) => !isGone(setting));
   }
 
@@ -80,9 +80,12 @@ export class Control {
     });
   }
 
-  record(entry: Omit<LogEntry, 'number'>): void {
-    this.log.push({ number: ++this.count, ...entry });
+  /** Status and duration follow when the answer goes out. */
+  record(request: Omit<LogEntry, 'number' | 'status' | 'milliseconds'>): LogEntry {
+    const entry = { number: ++this.count, status: 0, milliseconds: 0, ...request };
+    this.log.push(entry);
     if (this.log.length > logLimit) this.log.splice(0, this.log.length - logLimit);
+    return entry;
   }
 
   requests(path?: string): LogEntry[] {

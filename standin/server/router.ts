@@ -15,7 +15,7 @@ export interface Place {
 /** One screen family: its tables and those answers that the rules can't give. Both are made anew for each server. */
 export interface Subject {
   collections?(world: World): Collection[];
-  answers?(place: () => Place): Answers;
+  answers?(world: World, place: () => Place): Answers;
 }
 
 /** Finds the answer for a path: a special one first, then the rules for the controller's collection. */
@@ -26,7 +26,7 @@ export class Router {
   constructor(world: World, place: () => Place) {
     for (const subject of subjects) {
       for (const collection of subject.collections?.(world) ?? []) this.collections.add(collection);
-      for (const [path, answer] of Object.entries(subject.answers?.(place) ?? {}))
+      for (const [path, answer] of Object.entries(subject.answers?.(world, place) ?? {}))
         this.answers.set(plain(path), answer);
     }
   }

@@ -129,6 +129,19 @@ describe('forms', () => {
     expect(server.world.hosts.at(-1)?.own).toEqual({ priority: 5 });
   });
 
+  it('names what is wrong with the period of a downtime, and gives back its moments in the zone of the user', async () => {
+    const check = (fields: object): ReturnType<typeof ask> =>
+      ask('/downtimes/validateDowntimeInputFromAngular.json', {
+        ...{ comment: 'Rack', from_date: '2026-12-30', from_time: '10:00', to_date: '2027-1-3', to_time: '02:00' },
+        ...fields,
+      });
+    expect((await check({})).answer).toMatchObject({ js_start: 1798621200, js_end: 1798938000 });
+    const refused = await check({ comment: '', from_time: '' });
+    expect(refused.status).toBe(400);
+    expect(Object.keys((refused.answer['error'] as { Downtime: object }).Downtime)).toEqual(['from_time', 'comment']);
+    expect((await check({ to_date: '2026-12-29' })).answer).toMatchObject({ error: { Downtime: { to_date: {} } } });
+  });
+
   it('refuses to delete what is in use and says by what', async () => {
     const refused = await ask('/hosts/delete/13.json', {});
     expect(refused).toMatchObject({

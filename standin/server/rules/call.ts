@@ -47,7 +47,7 @@ export const plain = (name: string): string => name.toLowerCase().replace(/[-_]/
 export const isRecord = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The number that a path names: the last of its ids, or the query's `id`. */
+/** The number that a path names first, or the query's `id`. */
 export function idOf(call: Call): number {
   const text = call.ids[0] ?? call.query.get('id') ?? '';
   return Number(text);

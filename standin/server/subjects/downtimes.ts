@@ -5,6 +5,7 @@ import { listAnswer } from '../rules/list';
 import { formatTime, zoneOffset } from '../world/clock';
 import type { Downtime } from '../world/maintenance';
 import type { Host, Service } from '../world/records';
+import type { World } from '../world/world';
 import { hostPart } from './host-rows';
 import { downtimeRecord } from './object-parts';
 import { servicePart } from './service-rows';
@@ -94,8 +95,9 @@ function periodIn(record: Body, zone: string): { period: Period; errors: Record<
     const clock = /^(\d{1,2}):(\d{2})/.exec(textIn(record, `${name}_time`));
     if (!date) errors[`${name}_date`] = errors[name] = { _empty: 'This field cannot be left empty' };
     if (!clock) errors[`${name}_time`] = { _empty: 'This field cannot be left empty' };
-    const [year, month, day] = (date ?? []).slice(1).map(Number);
-    const [hour, minute] = (clock ?? []).slice(1).map(Number);
+    if (!date || !clock) return 0;
+    const [year, month, day] = date.slice(1).map(Number);
+    const [hour, minute] = clock.slice(1).map(Number);
     const wall = Date.UTC(year ?? 0, (month ?? 1) - 1, day, hour, minute) / 1000;
     return wall - zoneOffset(zone, wall);
   };
@@ -186,7 +188,7 @@ function plan(call: Call, kind: Kind, recurring: Recurring[]): object {
   return { success: true };
 }
 
-function recurringAnswers(): Answers {
+function recurringAnswers(world: World): Answers {
   const sample = (comment: string, weekdays: string[], from_time: string, duration: number): Body => ({
     comment,
     weekdays,
@@ -195,6 +197,8 @@ function recurringAnswers(): Answers {
     duration,
     downtimetype_id: '1',
   });
+  const site = world.containers.find((container) => container.name === 'Hamburg branch')?.id ?? 1;
+  const group = world.hostgroups[0]?.id ?? 0;
   const items: Recurring[] = [
     {
       id: 1,
@@ -217,7 +221,14 @@ function recurringAnswers(): Answers {
       author: 'Ada Lindqvist',
       record: sample('Log rotation', ['6', '7'], '00:05', 15),
     },
-    { id: 4, kind: 'node', object: 8, author: 'Jonas Petersen', record: sample('Power test', ['7'], '06:00', 60) },
+    { id: 4, kind: 'node', object: site, author: 'Jonas Petersen', record: sample('Power test', ['7'], '06:00', 60) },
+    {
+      id: 5,
+      kind: 'hostgroup',
+      object: group,
+      author: 'Ada Lindqvist',
+      record: sample('Table statistics', ['6'], '23:00', 45),
+    },
   ];
   const answers: Answers = {
     'systemdowntimes/delete': (call) => {
@@ -245,12 +256,12 @@ function recurringAnswers(): Answers {
 
 /** Downtimes: the lists, cancelling, the forms' defaults and checks, and the recurring ones. */
 export const downtimes: Subject = {
-  answers: () => ({
+  answers: (world) => ({
     'downtimes/host': (call) => list(call, 'Host'),
     'downtimes/service': (call) => list(call, 'Service'),
     'downtimes/delete': cancel,
     'downtimes/validateDowntimeInputFromAngular': validate,
     'angular/getDowntimeData': defaults,
-    ...recurringAnswers(),
+    ...recurringAnswers(world),
   }),
 };

@@ -4,7 +4,6 @@ import type { Collection } from '../rules/collection';
 import type { Host } from '../world/records';
 import { isMonitored } from '../world/status';
 import type { World } from '../world/world';
-import { bury } from './deleted-objects';
 import { createHost, hostFormExtras, hostRecord, writeHost } from './host-forms';
 import { hostUsers, usersOf } from './host-pages';
 import { fullName, hostFields, hostRow } from './host-rows';
@@ -36,12 +35,12 @@ export const hostCollection = (world: World): Collection<Host> => ({
       message: 'Host is used by an event correlation',
       id,
     })) ?? [],
-  removed: (host, call) => {
+  removed: (host) => {
     for (const service of world.servicesOf(host)) {
       world.services.splice(world.services.indexOf(service), 1);
-      bury(call, service);
+      world.deleted.add(service, world.clock.now());
     }
-    bury(call, host);
+    world.deleted.add(host, world.clock.now());
   },
   fields: hostFields,
   listExtras: (call) => ({ username: fullName(call) }),
@@ -52,6 +51,8 @@ export const hostCollection = (world: World): Collection<Host> => ({
     },
     notMonitored: (host) => !host.monitored && !host.disabled,
     disabled: (host) => host.disabled,
+    passiveList: (host, call) =>
+      isMonitored(host) && (host.satellite_id > 0 || !call.world.settings(host).active_checks_enabled),
   },
 });
 

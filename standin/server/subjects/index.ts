@@ -5,6 +5,7 @@ import { containers } from './containers';
 import { deletedObjects } from './deleted-objects';
 import { desktopWidget } from './desktop-widget';
 import { downtimes } from './downtimes';
+import { eventLog } from './event-log';
 import { exports } from './exports';
 import { grafana } from './grafana';
 import { histories } from './histories';
@@ -38,6 +39,7 @@ export const subjects: Subject[] = [
   deletedObjects,
   performance,
   histories,
+  eventLog,
   downtimes,
   commandsToCore,
   exports,

@@ -1,10 +1,11 @@
 import type { Subject } from '../router';
-import { isRecord, type Body, type Call } from '../rules/call';
+import { found, isRecord, Refusal, type Body, type Call } from '../rules/call';
 import type { Collection, UsedBy } from '../rules/collection';
 import type { Command, Contact, Group, Timeperiod, User } from '../world/records';
 import { containerTypes } from '../world/configuration';
 import { uuidFrom } from '../world/random';
 import type { World } from '../world/world';
+import { isAdministrator } from './permissions';
 
 const usergroups = [
   { id: 1, name: 'Administrator', description: 'All rights' },
@@ -129,6 +130,10 @@ export const objects: Subject = {
     ] as Collection[];
   },
   answers: () => ({
+    'distribute_module/satellites/name': ({ query, user, world }) => {
+      if (!isAdministrator(user)) throw new Refusal(403, { message: 'Forbidden' });
+      return { satellite: { Satellite: found(world.satellites.find((item) => item.id === Number(query.get('id')))) } };
+    },
     'timeperiods/viewDetails': ({ ids, world }) => ({
       timeperiod: world.timeperiods.find((period) => period.id === Number(ids[0])),
     }),

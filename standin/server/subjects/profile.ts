@@ -1,17 +1,9 @@
-import { randomBytes } from 'node:crypto';
 import type { Subject } from '../router';
-import { found, idOf, isRecord, recordIn, Refusal, textIn, type Call } from '../rules/call';
+import { found, idOf, recordIn, Refusal, textIn, type Call } from '../rules/call';
 import { formatTime } from '../world/clock';
+import { KeyRing, type ApiKey } from '../world/key-ring';
 import type { User } from '../world/records';
 import { isAdministrator } from './permissions';
-
-interface ApiKey {
-  id: number;
-  user_id: number;
-  apikey: string;
-  description: string;
-  last_use: string | null;
-}
 
 const empty = { _empty: 'This field cannot be left empty' };
 
@@ -35,17 +27,27 @@ function changePassword(call: Call): object {
   return { success: true };
 }
 
+/** Only the end of a key is shown once it exists. */
+const shownKey = (call: Call, { id, key, description, lastUse }: ApiKey): object => ({
+  id,
+  apikey: `…${key.slice(-6)}`,
+  description,
+  last_use: lastUse === undefined ? null : formatTime(lastUse, call.user.timezone),
+});
+
+function description(call: Call): string {
+  const text = textIn(recordIn(call.body, 'Apikey'), 'description').trim();
+  if (text === '') throw new Refusal(400, { error: { description: empty } });
+  return text;
+}
+
+const keyIn = (call: Call, id: number): ApiKey => found(call.world.keys.of(call.user).find((key) => key.id === id));
+
 /** The signed-in user's own data and API keys. */
 export const profile: Subject = {
   answers: () => {
-    const keys: ApiKey[] = [];
-    let offered = '';
-    const keysOf = (user: User): ApiKey[] => keys.filter((key) => key.user_id === user.id);
-    const describe = (call: Call): string => {
-      const description = textIn(recordIn(call.body, 'Apikey'), 'description').trim();
-      if (description === '') throw new Refusal(400, { error: { description: empty } });
-      return description;
-    };
+    // the key that the form shows is the one that saving creates
+    const offered = new Map<User, string>();
     return {
       'profile/edit': edit,
       'profile/changePassword': changePassword,
@@ -58,27 +60,27 @@ export const profile: Subject = {
         return { success: true };
       },
       'profile/apikey': (call) => {
-        const record = isRecord(call.body['Apikey']) ? call.body['Apikey'] : undefined;
-        const id = Number(record?.['id'] ?? idOf(call));
-        if (call.method === 'GET' && !id) return { apikeys: keysOf(call.user) };
-        const key = found(keysOf(call.user).find((candidate) => candidate.id === id));
-        if (call.method === 'GET') return { apikey: key };
-        key.description = describe(call);
-        return { message: 'Saved' };
+        if (call.method === 'GET') {
+          const id = idOf(call);
+          if (id > 0) return { apikey: shownKey(call, keyIn(call, id)) };
+          return { apikeys: call.world.keys.of(call.user).map((key) => shownKey(call, key)) };
+        }
+        keyIn(call, Number(recordIn(call.body, 'Apikey')['id'])).description = description(call);
+        return { message: 'API key saved' };
       },
       'profile/create_apikey': (call) => {
+        const key = offered.get(call.user) ?? KeyRing.newKey();
         if (call.method === 'GET') {
-          offered = randomBytes(32).toString('hex');
-          return { apikey: offered, last_use: formatTime(call.world.clock.now(), call.user.timezone) };
+          offered.set(call.user, key);
+          return { apikey: key, last_use: null };
         }
-        const id = Math.max(0, ...keys.map((key) => key.id)) + 1;
-        keys.push({ id, user_id: call.user.id, apikey: offered, description: describe(call), last_use: null });
-        return { id, message: 'Saved' };
+        const { id } = call.world.keys.add(call.user, key, description(call));
+        offered.delete(call.user);
+        return { id, message: 'API key created' };
       },
       'profile/delete_apikey': (call) => {
-        const key = found(keysOf(call.user).find((candidate) => candidate.id === idOf(call)));
-        keys.splice(keys.indexOf(key), 1);
-        return { message: 'Deleted' };
+        call.world.keys.remove(keyIn(call, idOf(call)));
+        return { message: 'API key deleted' };
       },
     };
   },

@@ -3,7 +3,6 @@ import type { Collection } from '../rules/collection';
 import type { Service } from '../world/records';
 import { isMonitored } from '../world/status';
 import type { World } from '../world/world';
-import { bury } from './deleted-objects';
 import { usersOf } from './host-pages';
 import { fullName, stateFields } from './host-rows';
 import { copyData, createService, serviceFormExtras, serviceRecord, writeService } from './service-forms';
@@ -30,7 +29,7 @@ export const serviceCollection = (world: World): Collection<Service> => ({
       message: 'Service is used by an event correlation',
       id,
     })) ?? [],
-  removed: (service, call) => bury(call, service),
+  removed: (service) => world.deleted.add(service, world.clock.now()),
   label: (service) => `${world.host(service.host_id)?.name ?? ''}/${service.name}`,
   fields: {
     ...stateFields<Service>(),
@@ -50,6 +49,7 @@ export const serviceCollection = (world: World): Collection<Service> => ({
     index: isMonitored,
     notMonitored: (service) => !service.monitored && !service.disabled,
     disabled: (service) => service.disabled,
+    passiveList: (service) => isMonitored(service) && !world.settings(service).active_checks_enabled,
   },
 });
 

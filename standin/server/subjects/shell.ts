@@ -37,7 +37,7 @@ function findByUuid({ body, world }: Call): object {
 
 /** What the frame of every screen asks for: sign-in, rights, menu, header. */
 export const shell: Subject = {
-  answers: (place) => ({
+  answers: (_world, place) => ({
     'users/getUserPermissions': ({ user }) => permissionsOf(user),
     'angular/menu': ({ user }) => menuFor(user),
     'angular/menustats': ({ user, world }) => {

@@ -150,7 +150,7 @@ const person = (id: number, firstname: string, lastname: string, position: strin
   id,
   firstname,
   lastname,
-  email: `${firstname}.${lastname}@nordwind.example`.toLowerCase(),
+  email: `${firstname}.${lastname}@nordwind.example`.toLowerCase().normalize('NFD').replace(/\p{M}/gu, ''),
   company: 'Nordwind Logistics',
   position,
   phone: `+49 69 5550 ${100 + id}`,

@@ -12,6 +12,8 @@ import {
   makeTimeperiods,
   makeUsers,
 } from './configuration';
+import { Graveyard } from './graveyard';
+import { KeyRing } from './key-ring';
 import { MaintenanceBook } from './maintenance';
 import { makeMachines } from './machines';
 import { between, randomFrom } from './random';
@@ -48,6 +50,8 @@ export class World {
   readonly hosts: Host[];
   readonly services: Service[];
   readonly maintenance: MaintenanceBook;
+  readonly keys = new KeyRing();
+  readonly deleted: Graveyard;
   private readonly watches = new Map<string, Watch>();
   private readonly merged = new WeakMap<object, { base: unknown; own: unknown; settings: CheckSettings }>();
   private readonly hostIndex = new Map<number, Host>();
@@ -104,6 +108,7 @@ export class World {
     ];
     for (const host of this.hosts) this.hostIndex.set(host.id, host);
     this.maintenance = new MaintenanceBook(this);
+    this.deleted = new Graveyard(seed, this.clock.now());
   }
 
   host(id: number): Host | undefined {
