@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { bbCodeToMarkup } from './bb-code';
 import { linkTarget } from './content-links';
 import { sanitiseMarkup } from './sanitise';
 
@@ -32,5 +33,22 @@ describe('a link in shown content', () => {
     ['blob:null/1', { kind: 'own' }],
   ])('%s', (href, target) => {
     expect(linkTarget(href)).toEqual(target);
+  });
+});
+
+describe('BB-code', () => {
+  it.each([
+    ['a < b & c &amp;', 'a &lt; b &amp; c &amp;amp;'],
+    ['one\r\ntwo\nthree', 'one<br />two<br />three'],
+    ['[B]x[/b] [i]y[/i] [u]z[/u]', '<strong>x</strong> <i>y</i> <u>z</u>'],
+    ['[center]x[/center]', '<div class="text-center">x</div>'],
+    ["[color = '#00C851' ]x[/color]", '<span style="color:#00C851;">x</span>'],
+    ["[color='red']x", "[color='red']x"],
+    ["[text='x-large']x[/text]", '<span style="font-size:x-large;">x</span>'],
+    ["[url='https://a.b/?x=1&y=2' tab]x[/url]", '<a href="https://a.b/?x=1&amp;y=2" target="_blank">x</a>'],
+    ["[url='/hosts/index']x[/url]", '<a href="/hosts/index">x</a>'],
+    ["[url='javascript:alert(1)']x[/url]", "[url='javascript:alert(1)']x</a>"],
+  ])('%s', (text, markup) => {
+    expect(bbCodeToMarkup(text)).toBe(markup);
   });
 });
