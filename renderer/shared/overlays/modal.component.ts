@@ -62,7 +62,7 @@ export class ModalComponent implements OnInit, RegisteredModal {
       backdropClass: 'vtx-backdrop',
       disableClose: true,
       ariaLabelledBy: this.headingId,
-      autoFocus: '[autofocus], input:not([disabled]), textarea, .modal-body',
+      autoFocus: '[autofocus], input:not([disabled], [readonly]), textarea, .modal-body',
     });
     this.reference = reference;
     this.isOpen.set(true);
