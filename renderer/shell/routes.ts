@@ -17,6 +17,11 @@ const shellRoutes: Routes = [
     loadComponent: () => import('./sign-in/users-login.component').then((unit) => unit.UsersLoginComponent),
   },
   {
+    path: 'profile/edit',
+    loadComponent: () =>
+      import('./profile/profile-edit/profile-edit.component').then((unit) => unit.ProfileEditComponent),
+  },
+  {
     path: 'error/authentication',
     loadComponent: () => import('../shared/pages/auth-error.component').then((unit) => unit.AuthErrorComponent),
   },

@@ -6,7 +6,7 @@ import { TooltipDirective } from '../../shared/overlays';
 import { NewestRequest } from '../../shared/requests';
 import { AuthService } from '../authorisation/auth.service';
 import { initialsOf } from './initials';
-import { ProfileAnswer, ProfileService } from './profile.service';
+import { pictureAddress, ProfileAnswer, ProfileService } from './profile.service';
 
 /** The signed-in user's picture or initials. */
 @Component({
@@ -34,10 +34,7 @@ export class HeaderAvatarComponent {
     const { firstname = '', lastname = '' } = this.profile()?.user ?? {};
     return initialsOf(`${firstname} ${lastname}`);
   });
-  protected readonly image = computed(() => {
-    const image = this.profile()?.user.image;
-    return image ? `${this.auth.serverURL}/img/userimages/${encodeURIComponent(image)}` : undefined;
-  });
+  protected readonly image = computed(() => pictureAddress(this.auth.serverURL, this.profile()?.user.image));
 
   constructor() {
     const profiles = inject(ProfileService);
