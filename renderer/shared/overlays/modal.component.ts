@@ -74,7 +74,8 @@ export class ModalComponent implements OnInit, RegisteredModal {
     reference.closed.subscribe(() => {
       this.reference = undefined;
       this.isOpen.set(false);
-      this.closed.emit();
+      // Gone with its screen: nobody listens any more
+      if (!this.destroyRef.destroyed) this.closed.emit();
     });
     this.opened.emit();
   }

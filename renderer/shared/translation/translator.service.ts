@@ -1,13 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
-import { scan } from 'rxjs';
+import { asapScheduler, observeOn, scan } from 'rxjs';
 
 /** Translates inside computed values, which then follow the language. Templates use the `transloco` pipe. */
 @Injectable({ providedIn: 'root' })
 export class Translator {
   private readonly transloco = inject(TranslocoService);
-  private readonly changes = toSignal(this.transloco.events$.pipe(scan((count) => count + 1, 0)), { initialValue: 0 });
+  private readonly changes = toSignal(
+    this.transloco.events$.pipe(
+      scan((count) => count + 1, 0),
+      // The first text of a language loads it while the page is being drawn, where no signal may change
+      observeOn(asapScheduler),
+    ),
+    { initialValue: 0 },
+  );
 
   translate(text: string, placeholders?: Record<string, unknown>): string {
     this.changes();
