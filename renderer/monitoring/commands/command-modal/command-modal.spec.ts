@@ -1,0 +1,165 @@
+import { Component, signal, viewChild } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ModalService } from '../../../shared/overlays';
+import { NotyService } from '../../../shared/toasts';
+import { PageTest, setUpPage } from '../../../testing/page-testing';
+import {
+  acknowledgeHost,
+  ExternalCommand,
+  HostAcknowledgeModalComponent,
+  hostDowntime,
+  HostsMaintenanceModalComponent,
+} from '..';
+
+@Component({
+  imports: [HostAcknowledgeModalComponent, HostsMaintenanceModalComponent],
+  template: `
+    <vtx-host-acknowledge-modal [items]="items()" (completed)="reloads = reloads + 1" />
+    <vtx-hosts-maintenance-modal [items]="items()" (completed)="reloads = reloads + 1" />
+  `,
+})
+class ScreenComponent {
+  readonly items = signal<ExternalCommand[]>([]);
+  readonly acknowledge = viewChild.required(HostAcknowledgeModalComponent);
+  reloads = 0;
+}
+
+const batchPath = '/nagios_module/cmd/submit_bulk_naemon.json';
+const checkPath = '/downtimes/validateDowntimeInputFromAngular.json';
+
+describe('a command modal', () => {
+  let page: PageTest;
+  let fixture: ComponentFixture<ScreenComponent>;
+  const find = <Found extends HTMLElement>(selector: string): Found | null => {
+    fixture.detectChanges();
+    return document.querySelector<Found>(`.vtx-dialog ${selector}`);
+  };
+  const type = (name: string, value: string): void => {
+    const field = find<HTMLInputElement>(`[name=${name}]`)!;
+    field.value = value;
+    field.dispatchEvent(new Event('input'));
+  };
+  const save = (): void => void find('form')!.dispatchEvent(new Event('submit', { cancelable: true }));
+  const open = (id: string): void => {
+    TestBed.inject(ModalService).open(id);
+    fixture.detectChanges();
+  };
+  const toasts = (): unknown[] =>
+    TestBed.inject(NotyService)
+      .toasts()
+      .map(({ kind, title, message }) => [kind, title, message]);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockReturnValue();
+    page = setUpPage();
+    fixture = TestBed.createComponent(ScreenComponent);
+    fixture.detectChanges();
+  });
+  afterEach(() => {
+    fixture.destroy();
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+    page.http.verify();
+  });
+
+  it('sends completed copies once and reports when the core has had its time', () => {
+    const prepared = [acknowledgeHost({ hostUuid: 'one' }, 'Ada'), acknowledgeHost({ hostUuid: 'two' }, 'Ada')];
+    fixture.componentInstance.items.set(prepared);
+    open('hostAcknowledgeModal');
+    save();
+    expect(find('.invalid-feedback')!.textContent).toBe('Comment can not be empty');
+    type('comment', 'On it');
+    save();
+    save();
+    const request = page.expectRequest(batchPath);
+    expect(request.request.urlWithParams).not.toContain('?');
+    expect(request.request.body).toEqual(prepared.map((record) => ({ ...record, comment: 'On it' })));
+    expect(prepared[0]!.comment).toBe('');
+    expect(find<HTMLButtonElement>('[type=submit]')!.disabled).toBe(true);
+    request.flush({ message: 'Queued' });
+    expect(find('form')).toBeNull();
+    expect(toasts()).toEqual([['success', 'Acknowledges added', 'Commands added successfully to queue']]);
+    vi.advanceTimersByTime(4999);
+    expect(fixture.componentInstance.reloads).toBe(0);
+    vi.advanceTimersByTime(1);
+    expect(fixture.componentInstance.reloads).toBe(1);
+  });
+
+  it.each([
+    ['a refusal', (): void => page.expectRequest(batchPath).flush({}, { status: 500, statusText: 'Error' })],
+    ['an answer without message', (): void => page.expectRequest(batchPath).flush({})],
+  ])('closes after %s and reports nothing as done', (_name, answer) => {
+    fixture.componentInstance.items.set([acknowledgeHost({ hostUuid: 'one' }, 'Ada')]);
+    open('hostAcknowledgeModal');
+    type('comment', 'On it');
+    save();
+    answer();
+    vi.advanceTimersByTime(5000);
+    expect(find('form')).toBeNull();
+    expect(toasts()).toEqual([['error', 'Error', 'Error while saving data']]);
+    expect(fixture.componentInstance.reloads).toBe(0);
+  });
+
+  describe('for a maintenance', () => {
+    const defaults = {
+      js_from: '2026, 1, 5',
+      js_to: '2026, 1, 6',
+      from_time: '08:00',
+      to_time: '09:00',
+      comment: 'In progress',
+      downtimetype_id: '1',
+    };
+    beforeEach(() => {
+      fixture.componentInstance.items.set([hostDowntime({ hostUuid: 'one' }, 'Ada')]);
+      open('hostMaintenanceModal');
+      page.expectRequest('/angular/getDowntimeData.json').flush({ defaultValues: defaults });
+    });
+
+    it('asks the server about the period first', () => {
+      expect(find<HTMLInputElement>('[name=from_date]')!.value).toBe('2026-01-05');
+      save();
+      page
+        .expectRequest(checkPath)
+        .flush({ error: { Downtime: { to_date: { end: 'Too early' } } } }, { status: 400, statusText: 'Refused' });
+      expect(find('.invalid-feedback')!.textContent).toBe('Too early');
+      save();
+      const check = page.expectRequest(checkPath);
+      expect(check.request.body).toEqual({
+        comment: 'In progress',
+        from_date: '2026-01-05',
+        from_time: '08:00',
+        to_date: '2026-01-06',
+        to_time: '09:00',
+      });
+      check.flush({ js_start: '05.01.2026 08:00', js_end: '06.01.2026 09:00' });
+      expect(page.expectRequest(batchPath).request.body).toEqual([
+        {
+          command: 'submitHostDowntime',
+          hostUuid: 'one',
+          author: 'Ada',
+          comment: 'In progress',
+          downtimetype: 1,
+          start: '05.01.2026 08:00',
+          end: '06.01.2026 09:00',
+        },
+      ]);
+    });
+
+    it('sends nothing when it is closed while the period is being checked', () => {
+      save();
+      const check = page.expectRequest(checkPath);
+      find<HTMLButtonElement>('.btn-default')!.click();
+      expect(check.cancelled).toBe(true);
+      page.http.expectNone(() => true);
+    });
+
+    it('can be saved again after the server was out of reach', () => {
+      save();
+      page.expectRequest(checkPath).error(new ProgressEvent('error'));
+      expect(toasts()).toEqual([['error', 'Error', 'Error while saving data']]);
+      expect(find<HTMLButtonElement>('[type=submit]')!.disabled).toBe(false);
+    });
+  });
+});

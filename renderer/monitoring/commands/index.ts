@@ -1,0 +1,5 @@
+export * from './command-modals.component';
+export * from './command-records';
+export * from './command-sender.service';
+export * from './external-command';
+export * from './external-commands.service';

@@ -1,0 +1,41 @@
+import { inject } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import type { WriteResult } from '../../shared/requests';
+import { Translator } from '../../shared/translation/translator.service';
+import { downtimeErrors, DowntimesDefaultsService, toDateText } from '../downtimes-defaults.service';
+import type { Maintenance } from './command-modals';
+import type { ExternalCommand } from './external-command';
+
+export interface MaintenanceForm {
+  load: () => Observable<Partial<Maintenance>>;
+  validate: (values: Maintenance) => Observable<WriteResult<Partial<ExternalCommand>>>;
+}
+
+/** How a maintenance form gets its defaults, and what has to be asked before the commands may go out. */
+export function maintenanceForm({ translateComment }: { translateComment: boolean }): MaintenanceForm {
+  const defaults = inject(DowntimesDefaultsService);
+  const translator = inject(Translator);
+  return {
+    load: () =>
+      defaults.getDowntimesDefaultsConfiguration().pipe(
+        map(({ js_from, js_to, from_time, to_time, comment, downtimetype_id }) => ({
+          from_date: toDateText(js_from),
+          to_date: toDateText(js_to),
+          from_time,
+          to_time,
+          comment: translateComment && comment ? translator.translate(comment) : comment,
+          downtimetype_id: Number(downtimetype_id),
+        })),
+      ),
+    validate: ({ comment, from_date, from_time, to_date, to_time }) =>
+      defaults
+        .validateDowntimesInput({ comment, from_date, from_time, to_date, to_time })
+        .pipe(
+          map((result) =>
+            result.success
+              ? { success: true, data: { start: result.data.js_start, end: result.data.js_end } }
+              : { success: false, data: downtimeErrors(result.data) },
+          ),
+        ),
+  };
+}
