@@ -5,6 +5,7 @@ import type { TypeChoice } from '../services/services.records';
 import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../shared/requests';
+import type { HostTimeline } from '../shared/timeline/timeline.records';
 import { HostListAnswer, HostTypesEnum, Option } from './hosts.records';
 
 /** The one client of the server's hosts controller. */
@@ -78,12 +79,14 @@ export class HostsService {
       .pipe(map(({ config }) => config));
   }
 
-  loadTimeline<Answer>(id: ObjectId, start: number, end: number): Observable<Answer> {
-    return this.requests.read(serverPath('/hosts/timeline/:id.json', id), {
-      angular: true,
-      start: Math.floor(start),
-      end: Math.floor(end),
-    });
+  /** A period in Unix seconds; -1 and -1 let the server choose. Quietly: the user didn't ask for it. */
+  loadTimeline(id: ObjectId, start: number, end: number, quietly = false): Observable<HostTimeline> {
+    const period = { angular: true, start: Math.floor(start), end: Math.floor(end) };
+    return this.requests.read(
+      serverPath('/hosts/timeline/:id.json', id),
+      quietly ? { ...period, disableGlobalLoader: true } : period,
+      { background: quietly },
+    );
   }
 
   usedBy<Answer>(id: ObjectId): Observable<Answer> {

@@ -5,6 +5,7 @@ import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../shared/requests';
+import type { ServiceTimeline } from '../shared/timeline/timeline.records';
 import { ServiceListAnswer, ServiceTypesEnum, TypeChoice } from './services.records';
 
 const pick =
@@ -147,12 +148,14 @@ export class ServicesService {
       .pipe(pick('CustomalertsExists'));
   }
 
-  loadTimeline<Answer>(id: ObjectId, start: number, end: number): Observable<Answer> {
-    return this.requests.read(serverPath('/services/timeline/:id.json', id), {
-      angular: true,
-      start: Math.floor(start),
-      end: Math.floor(end),
-    });
+  /** A period in Unix seconds; -1 and -1 let the server choose. Quietly: the user didn't ask for it. */
+  loadTimeline(id: ObjectId, start: number, end: number, quietly = false): Observable<ServiceTimeline> {
+    const period = { angular: true, start: Math.floor(start), end: Math.floor(end) };
+    return this.requests.read(
+      serverPath('/services/timeline/:id.json', id),
+      quietly ? { ...period, disableGlobalLoader: true } : period,
+      { background: quietly },
+    );
   }
 
   usedBy<Answer>(id: ObjectId): Observable<Answer> {

@@ -1,0 +1,87 @@
+import { isSameRange, TimeRange } from '../../shared/charts/time-range';
+
+// All times and spans are whole seconds on the server's clock.
+
+export const MIN_SPAN_SECONDS = 60;
+/** A window may end this much after the overview's end before the overview is loaded again. */
+export const EXPAND_TOLERANCE_SECONDS = 900;
+const nowTolerance = 120;
+const hour = 3600;
+
+export const availableTimeranges = [
+  { key: 1, label: '1 hour' },
+  { key: 2, label: '2 hours' },
+  { key: 3, label: '3 hours' },
+  { key: 4, label: '4 hours' },
+  { key: 8, label: '8 hours' },
+  { key: 24, label: '1 day' },
+  { key: 48, label: '2 days' },
+  { key: 120, label: '5 days' },
+  { key: 168, label: '7 days' },
+  { key: 720, label: '30 days' },
+  { key: 2160, label: '90 days' },
+  { key: 4464, label: '6 months' },
+  { key: 8760, label: '1 year' },
+] as const;
+
+/** The preset key of a window that is none of them. */
+export const customTimerange = 0;
+export const overviewTimerange = 8760;
+
+export const lastHours = (hours: number, now: number): TimeRange => ({ start: now - hours * hour, end: now });
+
+export const spanOf = ({ start, end }: TimeRange): number => end - start;
+
+/** The overview that also covers this window, or null when the present one is wide enough. */
+export function widenedOverview(overview: TimeRange, window: TimeRange): TimeRange | null {
+  if (window.start >= overview.start && window.end <= overview.end + EXPAND_TOLERANCE_SECONDS) return null;
+  return { start: Math.min(overview.start, window.start), end: Math.max(overview.end, window.end) };
+}
+
+/** A window that somebody drew or dragged; null when it is too short, or the one that is shown already. */
+export function customWindow(chosen: TimeRange, shown: TimeRange): TimeRange | null {
+  const window = { start: Math.floor(chosen.start), end: Math.floor(chosen.end) };
+  return spanOf(window) < MIN_SPAN_SECONDS || isSameRange(window, shown) ? null : window;
+}
+
+export type Grip = 'start' | 'end' | 'window';
+
+/** What a window becomes when one of its ends, or all of it, is moved by so many seconds. */
+export function draggedWindow(window: TimeRange, grip: Grip, by: number, bounds: TimeRange): TimeRange {
+  const clamp = (value: number, least: number, most: number): number => Math.max(least, Math.min(most, value));
+  const { start, end } = window;
+  if (grip === 'start') return { start: clamp(start + by, bounds.start, end - MIN_SPAN_SECONDS), end };
+  if (grip === 'end') return { start, end: clamp(end + by, start + MIN_SPAN_SECONDS, bounds.end) };
+  const shift = clamp(by, bounds.start - start, bounds.end - end);
+  return { start: start + shift, end: end + shift };
+}
+
+/** After "Refresh": presets and windows that ended now end at the new now, windows of the past stay. */
+export function refreshedWindow(shown: TimeRange, overview: TimeRange, preset: number, now: number): TimeRange {
+  if (preset !== customTimerange) return lastHours(preset, now);
+  if (shown.end < overview.end - nowTolerance) return shown;
+  return { start: Math.max(now - spanOf(shown), lastHours(overviewTimerange, now).start), end: now };
+}
+
+/** New values come in at now: a window that ends before the last check can't show them. */
+export const liesInThePast = (window: TimeRange, checkInterval: number, now: number): boolean =>
+  window.end + checkInterval + nowTolerance < now;
+
+const pad = (value: number): string => String(value).padStart(2, '0');
+
+/** A time in the desktop's zone and language, as exact as the span that it is part of. */
+export function getDateFormatted(seconds: number, span: number): string {
+  const date = new Date(seconds * 1000);
+  const time = `${pad(date.getHours())}:${pad(date.getMinutes())}`;
+  const day = `${pad(date.getDate())}.${pad(date.getMonth() + 1)}`;
+  if (span < hour) return `${time}:${pad(date.getSeconds())}`;
+  if (span < 24 * hour) {
+    return `${new Intl.DateTimeFormat(undefined, { weekday: 'short' }).format(date)} ${date.getDate()}, ${time}`;
+  }
+  return span < 720 * hour ? `${day} ${time}` : `${day}.${date.getFullYear()} ${time}`;
+}
+
+export function rangeText(range: TimeRange): string {
+  const span = spanOf(range);
+  return `${getDateFormatted(range.start, span)} - ${getDateFormatted(range.end, span)}`;
+}

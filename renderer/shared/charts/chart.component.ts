@@ -1,0 +1,60 @@
+import { Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
+import type { EChartsOption } from 'echarts';
+import type { EChartsType } from 'echarts/core';
+import { chartColours } from './chart-colours';
+import { injectChartSurface } from './chart-surface';
+import { chartTheme } from './chart-theme';
+import { safeTooltips } from './safe-tooltips';
+
+export type ChartOptions = EChartsOption;
+
+/**
+ * One chart that fills its element: give the element a height. It follows the page's theme and its own size, and a text
+ * that a tooltip's function returns is shown as text, whatever names it holds.
+ */
+@Component({
+  selector: 'vtx-chart',
+  template: '',
+  styles: `
+    :host {
+      display: block;
+      block-size: 100%;
+      min-block-size: 0;
+      min-inline-size: 0;
+    }
+  `,
+  host: { role: 'img', '[attr.aria-label]': 'description() || null' },
+})
+export class ChartComponent {
+  readonly options = input.required<ChartOptions>();
+  /** What the chart says, in words, for those who cannot see it. */
+  readonly description = input('');
+  private readonly surface = injectChartSurface();
+  private readonly chart = signal<EChartsType | undefined>(undefined);
+  private readonly hasRoom = computed(() => this.surface.size() !== undefined);
+  private isDestroyed = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.isDestroyed = true;
+      this.chart()?.dispose();
+    });
+    effect(() => {
+      if (this.hasRoom() && !this.chart()) void this.create();
+    });
+    effect(() => {
+      this.surface.theme();
+      this.chart()?.setTheme(chartTheme(chartColours()));
+    });
+    effect(() => this.chart()?.setOption(safeTooltips(this.options()), { notMerge: true }));
+    effect(() => {
+      const size = this.surface.size();
+      if (size) this.chart()?.resize(size);
+    });
+  }
+
+  private async create(): Promise<void> {
+    const { init } = await import('./echarts');
+    if (!this.isDestroyed && !this.chart()) this.chart.set(init(this.surface.element));
+  }
+}

@@ -1,0 +1,56 @@
+import type { TimelineOptions } from 'vis-timeline';
+import { TimeRange } from '../charts/time-range';
+
+/** Patterns of the labels at each tick, and of the larger unit above or below them. */
+const labels: Record<string, readonly [minor: string, major: string]> = {
+  millisecond: ['SSS', 'H:mm:ss'],
+  second: ['s', 'D MMMM H:mm'],
+  minute: ['H:mm', 'DD.MM.YYYY'],
+  hour: ['H:mm', 'DD.MM.YYYY'],
+  weekday: ['ddd D', 'MMMM YYYY'],
+  day: ['D', 'MMMM YYYY'],
+  week: ['w', 'MMMM YYYY'],
+  month: ['MMM', 'YYYY'],
+  year: ['YYYY', ''],
+};
+
+interface Moment {
+  toDate(): Date;
+  format(pattern: string): string;
+}
+
+/** The drawing knows English names only; the page's language has its own. */
+export function timelineLabel(moment: Moment, pattern: string, language: string): string {
+  if (pattern === '') return '';
+  const name = (fields: Intl.DateTimeFormatOptions): string =>
+    `[${new Intl.DateTimeFormat(language, fields).format(moment.toDate())}]`;
+  const translated = pattern.replace(/MMMM|MMM|ddd/, (token) => {
+    if (token === 'ddd') return name({ weekday: 'short' });
+    return name({ month: token === 'MMM' ? 'short' : 'long' });
+  });
+  return moment.format(translated);
+}
+
+function yearBefore(seconds: number): Date {
+  const date = new Date(seconds * 1000);
+  date.setFullYear(date.getFullYear() - 1);
+  return date;
+}
+
+export function timelineOptions({ start, end }: TimeRange, language: string): TimelineOptions {
+  const label = (place: 0 | 1) => (date: unknown, scale: string) =>
+    timelineLabel(date as Moment, labels[scale]?.[place] ?? '', language);
+  const markup = ['class', 'not-xss-filtered-html'];
+  return {
+    start: start * 1000,
+    end: end * 1000,
+    min: yearBefore(start),
+    max: end * 1000,
+    zoomMin: 3_000_000,
+    orientation: 'both',
+    // States follow each other without a gap: with any distance between items they would be stacked
+    margin: { axis: 4, item: { horizontal: 0, vertical: 4 } },
+    format: { minorLabels: label(0), majorLabels: label(1) } as TimelineOptions['format'],
+    xss: { disabled: false, filterOptions: { whiteList: { i: markup, b: markup } } },
+  };
+}
