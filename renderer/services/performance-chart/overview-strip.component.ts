@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { TimeRange } from '../../shared/charts/time-range';
 import { PlotSettings, TimePlotComponent } from '../../shared/charts/time-plot.component';
 import { ZoneClock } from '../../shared/charts/zone-clock';
+import { marker } from '../../shared/translation/marker';
 import { draggedWindow, Grip, spanOf } from './performance-window';
 import { Samples, thinned } from './samples';
 
@@ -50,7 +51,7 @@ export class OverviewStripComponent {
       const instant = this.shown()[grip] * 1000;
       return {
         grip,
-        label: grip === 'start' ? 'Start' : 'End',
+        label: grip === 'start' ? marker('Start') : marker('End'),
         place: this.place()[grip],
         seconds: this.shown()[grip],
         date: this.clock().date(instant),

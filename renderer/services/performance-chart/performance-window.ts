@@ -1,4 +1,5 @@
 import { isSameRange, TimeRange } from '../../shared/charts/time-range';
+import { marker } from '../../shared/translation/marker';
 
 // All times and spans are whole seconds on the server's clock.
 
@@ -9,19 +10,25 @@ const nowTolerance = 120;
 const hour = 3600;
 
 export const availableTimeranges = [
-  { key: 1, label: '1 hour' },
-  { key: 2, label: '2 hours' },
-  { key: 3, label: '3 hours' },
-  { key: 4, label: '4 hours' },
-  { key: 8, label: '8 hours' },
-  { key: 24, label: '1 day' },
-  { key: 48, label: '2 days' },
-  { key: 120, label: '5 days' },
-  { key: 168, label: '7 days' },
-  { key: 720, label: '30 days' },
-  { key: 2160, label: '90 days' },
-  { key: 4464, label: '6 months' },
-  { key: 8760, label: '1 year' },
+  { key: 1, label: marker('1 hour') },
+  { key: 2, label: marker('2 hours') },
+  { key: 3, label: marker('3 hours') },
+  { key: 4, label: marker('4 hours') },
+  { key: 8, label: marker('8 hours') },
+  { key: 24, label: marker('1 day') },
+  { key: 48, label: marker('2 days') },
+  { key: 120, label: marker('5 days') },
+  { key: 168, label: marker('7 days') },
+  { key: 720, label: marker('30 days') },
+  { key: 2160, label: marker('90 days') },
+  { key: 4464, label: marker('6 months') },
+  { key: 8760, label: marker('1 year') },
+] as const;
+
+export const availableAggregation = [
+  { key: 'min', label: marker('Minimum') },
+  { key: 'avg', label: marker('Average') },
+  { key: 'max', label: marker('Maximum') },
 ] as const;
 
 /** The preset key of a window that is none of them. */

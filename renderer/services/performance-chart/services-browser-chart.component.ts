@@ -5,14 +5,16 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
 import { LocalStorageService } from '../../shared/browser';
 import { PerfdataSeries } from '../../shared/charts/performance-data.records';
-import { serverSeconds } from '../../shared/charts/server-clock';
 import { isSet, TimeRange } from '../../shared/charts/time-range';
 import { PopoverGraphService } from '../../shared/popover-graph/popover-graph.service';
 import { angular, NewestRequest } from '../../shared/requests';
-import { TimezoneRecord } from '../../shared/time';
+import { SelectComponent } from '../../shared/controls';
+import { serverSeconds, TimezoneRecord } from '../../shared/time';
+import { Translator } from '../../shared/translation/translator.service';
 import { DetailChartComponent, Drawing } from './detail-chart.component';
 import { OverviewStripComponent } from './overview-strip.component';
 import {
+  availableAggregation,
   availableTimeranges,
   customTimerange,
   customWindow,
@@ -33,7 +35,7 @@ const customWindowDelay = 300;
 /** The recorded values of one metric of a service: a window of time in detail, and below it a whole year in one line. */
 @Component({
   selector: 'vtx-services-browser-chart',
-  imports: [DetailChartComponent, FormsModule, OverviewStripComponent, TranslocoPipe],
+  imports: [DetailChartComponent, FormsModule, OverviewStripComponent, SelectComponent, TranslocoPipe],
   templateUrl: './services-browser-chart.component.html',
   styleUrl: './services-browser-chart.component.scss',
 })
@@ -48,13 +50,9 @@ export class ServicesBrowserChartComponent implements OnInit {
   readonly timerange$ = input<Observable<TimeRange>>();
   readonly onGraphChange = output<TimeRange>();
 
-  protected readonly availableTimeranges = availableTimeranges;
-  protected readonly availableAggregation = [
-    { key: 'min', label: 'Minimum' },
-    { key: 'avg', label: 'Average' },
-    { key: 'max', label: 'Maximum' },
-  ] as const;
-  protected readonly customTimerange = customTimerange;
+  private readonly translator = inject(Translator);
+  protected readonly availableTimeranges = computed(() => this.translated(availableTimeranges));
+  protected readonly availableAggregation = computed(() => this.translated(availableAggregation));
   protected readonly selectedTimerange = signal<number>(3);
   protected readonly selectedDatasource = signal('');
   protected readonly selectedAggregation = signal('avg');
@@ -246,6 +244,10 @@ export class ServicesBrowserChartComponent implements OnInit {
         forcedUnit: this.currentGraphUnit,
       })
       .pipe(map((answer) => answer.performance_data?.[0]));
+  }
+
+  private translated<Key>(options: readonly { key: Key; label: string }[]): { key: Key; label: string }[] {
+    return options.map(({ key, label }) => ({ key, label: this.translator.translate(label) }));
   }
 
   private selectMetric(): boolean {

@@ -1,10 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
-import { serverSeconds } from '../charts/server-clock';
-import { HoverDetailsDirective } from '../hover-details/hover-details.directive';
+import { HoverDetailsDirective } from '../hover-details';
 import { angular } from '../requests';
-import { TimezoneRecord } from '../time';
+import { serverSeconds, TimezoneRecord } from '../time';
 import { PopoverGraphDetails, PopoverGraphsComponent } from './popover-graphs.component';
 import { PopoverGraphService } from './popover-graph.service';
 
