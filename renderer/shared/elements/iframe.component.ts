@@ -3,7 +3,10 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { AuthService } from '../../shell/authorisation/auth.service';
 import { frameAddress, frameHeight } from './frame-address';
 
-/** A page of a Grafana server or any other site. It can't lead the window itself elsewhere. */
+/**
+ * A page of a Grafana server or any other site. It can't lead the window itself elsewhere. The colour scheme keeps an
+ * empty frame clear: in dark colours the browser would paint it white.
+ */
 @Component({
   selector: 'vtx-iframe',
   template: `
@@ -13,6 +16,7 @@ import { frameAddress, frameHeight } from './frame-address';
       [src]="source()"
       [title]="address()"
       [style.block-size]="blockSize()"
+      [style.color-scheme]="address() ? null : 'light'"
     ></iframe>
   `,
 })

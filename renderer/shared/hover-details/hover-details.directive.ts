@@ -69,6 +69,8 @@ export class HoverDetailsDirective<Details> {
       this.answer.set(undefined);
       this.request = this.hoverRequest()()?.subscribe({
         next: (details) => {
+          // Over since the page was loaded: there is nothing to tell
+          if (details === undefined) return this.close();
           this.answer.set(details);
           // The answer is drawn first: only then is the panel's size known
           setTimeout(() => this.overlay.align());

@@ -30,7 +30,7 @@ import {
 
 /** States, hover details, loaders and small elements in all their forms. */
 @Component({
-  selector: 'vtx-states-gallery',
+  selector: 'vtx-gallery-states',
   imports: [
     AcknowledgementIconComponent,
     ApikeyDocModalComponent,
@@ -53,9 +53,9 @@ import {
     ToasterLoaderComponent,
     UiBlockerComponent,
   ],
-  templateUrl: './states-gallery.component.html',
+  templateUrl: './states.section.html',
 })
-export class StatesGalleryComponent {
+export class StatesSection {
   protected readonly states = [0, 1, 2, 3, null];
   protected readonly colors = ['primary', 'secondary', 'success', 'info', 'warning', 'danger'];
   protected readonly status = (currentState: number | null, isHardstate = true, isFlapping = false) => ({
