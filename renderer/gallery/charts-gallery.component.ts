@@ -53,6 +53,7 @@ import { sampleMetrics, samplePerfdata, sampleTimeline } from './chart-samples';
       [timerange$]="link.range$"
       (onGraphChange)="link.report($event)"
     />
+    <vtx-services-browser-chart id="month" hostUuid="host" serviceUuid="month" [availableDataSources]="metrics" />
     @for (service of ['one', 'empty']; track service) {
       <vtx-services-browser-chart
         hostUuid="host"

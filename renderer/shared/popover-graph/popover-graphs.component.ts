@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import type uPlot from 'uplot';
 import { PerfdataSeries } from '../charts/performance-data.records';
 import { TimeRange } from '../charts/time-range';
@@ -19,7 +20,7 @@ interface Graph {
 /** Up to four metrics as small plots, or a placeholder while there is no answer. */
 @Component({
   selector: 'vtx-popover-graphs',
-  imports: [ChartLoaderComponent, TimePlotComponent],
+  imports: [ChartLoaderComponent, TimePlotComponent, TranslocoPipe],
   template: `
     @for (graph of graphs(); track $index) {
       <figure>
@@ -29,6 +30,8 @@ interface Graph {
     }
     @if (!details()) {
       <vtx-chart-loader />
+    } @else if (graphs().length === 0) {
+      <p>{{ 'Not enough data to display chart.' | transloco }}</p>
     }
   `,
   styleUrl: './popover-graphs.component.scss',
