@@ -6,6 +6,7 @@ const sections: Routes = [
   { path: 'forms', loadComponent: () => import('./forms.section').then((unit) => unit.FormsSection) },
   { path: 'states', loadComponent: () => import('./states.section').then((unit) => unit.StatesSection) },
   { path: 'commands', loadComponent: () => import('./commands.section').then((unit) => unit.CommandsSection) },
+  { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
 ];
 
 export const developmentRoutes: Routes = [

@@ -14,7 +14,7 @@ import { sampleMetrics, samplePerfdata, sampleTimeline } from './chart-samples';
 
 /** Every chart in its states, on data made up here: all threshold orders, no data, one point, a month of minutes. */
 @Component({
-  selector: 'vtx-charts-gallery',
+  selector: 'vtx-gallery-charts',
   imports: [
     BrowserTimelineComponent,
     HostPieChartComponent,
@@ -70,7 +70,7 @@ import { sampleMetrics, samplePerfdata, sampleTimeline } from './chart-samples';
     }
   `,
 })
-export class ChartsGalleryComponent {
+export class ChartsSection {
   protected readonly metrics = sampleMetrics;
   protected readonly link = new LinkedTimeRange();
 }
