@@ -7,6 +7,7 @@ const sections: Routes = [
   { path: 'states', loadComponent: () => import('./states.section').then((unit) => unit.StatesSection) },
   { path: 'commands', loadComponent: () => import('./commands.section').then((unit) => unit.CommandsSection) },
   { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
+  { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },
 ];
 
 export const developmentRoutes: Routes = [

@@ -1,8 +1,13 @@
 export * from './alert.component';
-export type { AlertIcon } from './alert-icon';
 export * from './field-errors';
 export * from './form-error.directive';
 export * from './form-errors.directive';
 export * from './form-feedback.component';
+export * from './macros/macro';
+export * from './macros/macros.component';
 export * from './required-icon.component';
+export * from './row-list/row-list.component';
+export * from './template-difference/template-diff-button.component';
+export * from './template-difference/template-diff.component';
 export * from './true-false-value.directive';
+export type { AlertIcon } from './alert-icon';

@@ -11,16 +11,16 @@ export const fieldOf = (record: object, name: string): unknown => (record as Rec
 
 const isChosen = (value: unknown): boolean => value !== undefined && value !== null && value !== 0 && value !== '';
 
-/** What new options mean for the bound value. Without a report, neither the value nor the form changes. */
+/** What new options mean for the bound value. "kept" is reported like "dropped", but changes nothing in a form. */
 export interface OptionsOutcome<Value> {
-  report: boolean;
+  outcome: 'ignored' | 'kept' | 'dropped';
   value: Value;
 }
 
 /** A chosen value that is no option any more becomes 0. Strict: the number 5 and the text "5" differ. */
 export function singleAfterOptions(bound: unknown, optionValues: readonly unknown[]): OptionsOutcome<unknown> {
-  if (!isChosen(bound)) return { report: false, value: bound };
-  return { report: true, value: optionValues.includes(bound) ? bound : 0 };
+  if (!isChosen(bound)) return { outcome: 'ignored', value: bound };
+  return optionValues.includes(bound) ? { outcome: 'kept', value: bound } : { outcome: 'dropped', value: 0 };
 }
 
 /** The chosen values that are still options, each once, in the order of the options. */
@@ -28,9 +28,10 @@ export function listAfterOptions(
   bound: readonly unknown[] | null | undefined,
   optionValues: readonly unknown[],
 ): OptionsOutcome<readonly unknown[] | null | undefined> {
-  if (!bound) return { report: false, value: bound };
+  if (!bound) return { outcome: 'ignored', value: bound };
   const chosen = new Set(bound);
-  return { report: true, value: [...new Set(optionValues)].filter((value) => chosen.has(value)) };
+  const value = [...new Set(optionValues)].filter((option) => chosen.has(option));
+  return { outcome: value.length === chosen.size ? 'kept' : 'dropped', value };
 }
 
 /**

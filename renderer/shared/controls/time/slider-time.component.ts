@@ -1,0 +1,46 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  numberAttribute,
+  output,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoService } from '@jsverse/transloco';
+import { sliderTime, TimeUnit } from './human-time';
+
+/** A time on a slider, with its value in words. `change` comes at the end of a drag: that is when screens save. */
+@Component({
+  selector: 'vtx-slider-time',
+  templateUrl: './slider-time.component.html',
+  styleUrl: './slider-time.component.scss',
+  host: { '[attr.id]': 'null' },
+})
+export class SliderTimeComponent {
+  readonly id = input<string>();
+  readonly name = input<string>();
+  readonly unit = input<TimeUnit>('seconds');
+  readonly size = input('normal');
+  readonly label = input('');
+  readonly min = input(0, { transform: numberAttribute });
+  readonly max = input(900, { transform: numberAttribute });
+  readonly step = input(10, { transform: numberAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly value = input<number | null>();
+  readonly valueChange = output<number>();
+  protected readonly position = linkedSignal(() => Number(this.value() ?? 0));
+  private readonly transloco = inject(TranslocoService);
+  private readonly language = toSignal(this.transloco.langChanges$);
+  protected readonly text = computed(() => {
+    this.language();
+    return sliderTime(this.position(), this.unit(), (text) => this.transloco.translate(text));
+  });
+
+  protected move(field: HTMLInputElement): void {
+    this.position.set(parseInt(field.value, 10));
+    this.valueChange.emit(this.position());
+  }
+}
