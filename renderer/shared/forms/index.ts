@@ -1,5 +1,6 @@
 export * from './alert.component';
 export * from './field-errors';
+export * from './field/field.component';
 export * from './form-error.directive';
 export * from './form-errors.directive';
 export * from './form-feedback.component';

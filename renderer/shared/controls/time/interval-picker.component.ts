@@ -35,6 +35,9 @@ const storageKey = 'auto-refresh-rate';
   `,
   styles: `
     .btn {
+      align-items: center;
+      display: inline-flex;
+      gap: var(--vtx-space-1);
       white-space: nowrap;
     }
 
