@@ -1,0 +1,51 @@
+import type { CustomWidget } from '../../src/bridge/records';
+import { expect, test } from '../harness/fixtures';
+import { callBridge } from '../harness/page-api';
+
+const widget: CustomWidget = {
+  name: 'All hosts',
+  unique: 'all-hosts',
+  timerInterval: 60,
+  widgetFilter: { allDownHosts: true, allWarningServices: true },
+  widgetFilterSortItems: [
+    { name: 'DOWN', color: '#c9302c', widgetTemplateObjectId: 'widget_hosts_down' },
+    { name: 'WARNING', color: '#f0ad4e', widgetTemplateObjectId: 'widget_services_warning' },
+  ],
+};
+
+test('a status widget starts with the sign-in, keeps out of the way and comes back to its place', async ({
+  client,
+  server,
+}) => {
+  client.prepareProfile({
+    credentials: { path: server.address, apikey: server.keys.administrator, remember: true },
+    showCustomWidgetsOnStart: true,
+    customWidgets: { [widget.unique]: widget },
+  });
+  await client.start();
+  const shownWidget = () =>
+    client.see('the widget', ({ windows }) =>
+      windows.find(({ url, visible }) => url.includes('customwidget') && visible),
+    );
+  const { id, focused, alwaysOnTop, skipTaskbar } = await shownWidget();
+  expect({ focused, alwaysOnTop, skipTaskbar }).toEqual({ focused: false, alwaysOnTop: true, skipTaskbar: true });
+
+  await client.act('moveWindow', { id, x: 40, y: 50 });
+  await client.see('the moved widget', ({ windows }) => windows.find(({ bounds }) => bounds.x === 40));
+  const page = await client.page();
+  await callBridge(page, 'restartCustomWidget', widget.unique);
+  await client.see('no widget', ({ windows }) => (windows.length === 1 ? true : undefined));
+  expect((await shownWidget()).bounds).toMatchObject({ x: 40, y: 50 });
+  expect(await callBridge(page, 'getRunningCustomWidgets')).toBe(JSON.stringify([widget.unique]));
+});
+
+test('a click on a widget brings the hidden main window up with its list', async ({ client, signedIn }) => {
+  await client.see('the tray icon', ({ tray }) => tray);
+  await callBridge(signedIn, 'startCustomWidget', widget.unique);
+  const page = await client.page('customwidget');
+  await callBridge(signedIn, 'sendMain', 'toggleMainWindow');
+  await client.see('the hidden window', ({ windows }) => windows.find(({ id, visible }) => id === 1 && !visible));
+  await callBridge(page, 'openMain', widget.unique, 'hosts', 'down', true);
+  await client.see('the main window', ({ windows }) => windows.find(({ id, visible }) => id === 1 && visible));
+  await expect(signedIn).toHaveURL(/hosts\/index\?.*desktopWidgetState=down/);
+});
