@@ -1,25 +1,25 @@
 import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
-import { Component, input, model, output } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { CustomWidget, WidgetFilter } from '../../../src/bridge/records';
-import { BackButtonDirective } from '../../shared/history';
-import { PageComponent } from '../../shared/pages/page.component';
+import { RegexHelperTooltipComponent } from '../../shared/clipboard';
+import { TagsComponent } from '../../shared/controls';
 import { WidgetFlagComponent } from './flag.component';
 import { buttonClassOf, filterGroups } from './widget-fields';
 import { WidgetPreviewComponent } from './widget-preview.component';
 
-/** The page on which a status widget is made or changed. It works on a record of its own until it is saved. */
+/** The fields of a status widget, with its strip as it will look. */
 @Component({
   selector: 'vtx-widget-form',
   imports: [
-    BackButtonDirective,
     CdkDrag,
     CdkDropList,
     FormsModule,
-    PageComponent,
+    RegexHelperTooltipComponent,
     RouterLink,
+    TagsComponent,
     TranslocoPipe,
     WidgetFlagComponent,
     WidgetPreviewComponent,
@@ -28,11 +28,9 @@ import { WidgetPreviewComponent } from './widget-preview.component';
   styleUrl: './widget-form.component.scss',
 })
 export class WidgetFormComponent {
-  readonly heading = input.required<string>();
   readonly widget = model.required<CustomWidget>();
   /** The profile's, in seconds. */
   readonly pollInterval = input<number>();
-  readonly saved = output<void>();
   protected readonly groups = filterGroups;
   protected readonly buttonClassOf = buttonClassOf;
 

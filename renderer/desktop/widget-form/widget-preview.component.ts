@@ -37,6 +37,11 @@ import { previewTiles } from './widget-fields';
       pointer-events: none;
     }
 
+    .vtx-strip {
+      outline: 1px solid var(--vtx-line);
+      outline-offset: -1px;
+    }
+
     .handle {
       color: #9ba6b4;
     }

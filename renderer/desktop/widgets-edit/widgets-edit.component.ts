@@ -1,49 +1,54 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
-import type { CustomWidget, CustomWidgets } from '../../../src/bridge/records';
+import { Router } from '@angular/router';
+import { newCustomWidget } from '../../../src/bridge/custom-widget';
+import type { CustomWidget } from '../../../src/bridge/records';
 import { DesktopApiToken } from '../../shared/desktop/desktop-api';
 import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
-import { Error404Component } from '../../shared/pages/error-404.component';
+import { FormPageComponent } from '../../shared/forms/form-page.component';
+import { FormState } from '../../shared/forms/form-state';
+import { marker } from '../../shared/translation/marker';
 import { RunningWidgetsService } from '../running-widgets.service';
-import { SaveWidgetService } from '../save-widget.service';
 import { WidgetFormComponent } from '../widget-form/widget-form.component';
+import { WidgetRecordsService } from '../widget-records.service';
 
 @Component({
   selector: 'vtx-widgets-edit',
-  imports: [Error404Component, TranslocoPipe, WidgetFormComponent],
+  imports: [FormPageComponent, WidgetFormComponent],
   template: `
-    @if (widget(); as record) {
-      <vtx-widget-form
-        [heading]="'Edit widget' | transloco"
-        [pollInterval]="pollInterval()"
-        [widget]="record"
-        (widgetChange)="widget.set($event)"
-        (saved)="save(record)"
-      />
-    } @else {
-      <vtx-error404 />
-    }
+    <vtx-form-page
+      [form]="form"
+      heading="Edit widget"
+      icon="fa-solid fa-table-cells-large"
+      submitLabel="Save"
+      fallback="/widgets/index"
+    >
+      <vtx-widget-form [(widget)]="form.record" [pollInterval]="pollInterval()" />
+    </vtx-form-page>
   `,
 })
 export class WidgetsEditComponent {
   readonly id = input.required<string>();
   private readonly desktopApi = inject(DesktopApiToken);
-  private readonly bridge = inject(DesktopBridgeService);
-  private readonly saving = inject(SaveWidgetService);
+  private readonly records = inject(WidgetRecordsService);
   private readonly runningWidgets = inject(RunningWidgetsService);
-  private readonly widgets = toSignal(this.bridge.customWidgets$, { requireSync: true });
-  protected readonly pollInterval = toSignal(this.bridge.getSettingsVal('timerInterval'));
-
-  /** A copy: the lists must not see what isn't saved, and a new sign-in must not take away what was typed. */
-  protected readonly widget = linkedSignal<CustomWidgets, CustomWidget | undefined>({
-    source: this.widgets,
-    computation: (widgets, previous) => previous?.value ?? widgets[this.id()],
+  private readonly router = inject(Router);
+  protected readonly pollInterval = toSignal(inject(DesktopBridgeService).getSettingsVal('timerInterval'));
+  protected readonly form = new FormState({
+    fresh: () => newCustomWidget(''),
+    load: () => this.records.find(this.id()),
+    save: (widget) => this.records.save(widget),
+    title: marker('Widget'),
+    message: 'updated successfully',
+    fallback: '/widgets/index',
+    saved: (widget) => this.leave(widget),
   });
 
-  protected async save(widget: CustomWidget): Promise<void> {
-    if (!(await this.saving.save(widget))) return;
-    const running = await this.runningWidgets.refresh();
-    if (running.includes(widget.unique)) await this.desktopApi.restartCustomWidget(widget.unique);
+  /** A running widget opens anew, so that all of its changes show at once. */
+  private leave({ unique }: CustomWidget): void {
+    void this.router.navigateByUrl('/widgets/index');
+    void this.runningWidgets.refresh().then((running) => {
+      if (running.includes(unique)) void this.desktopApi.restartCustomWidget(unique);
+    });
   }
 }

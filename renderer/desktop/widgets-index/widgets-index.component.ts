@@ -4,25 +4,27 @@ import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DesktopApiToken } from '../../shared/desktop/desktop-api';
 import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
+import { NoRecordsComponent } from '../../shared/lists';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { PageComponent } from '../../shared/pages/page.component';
 import { NotyService } from '../../shared/toasts';
 import { RunningWidgetsService } from '../running-widgets.service';
+import { WidgetRecordsService } from '../widget-records.service';
 
 /** The status widgets of this profile, with their windows' switches. */
 @Component({
   selector: 'vtx-widgets-index',
-  imports: [ModalComponent, PageComponent, RouterLink, TranslocoPipe],
+  imports: [ModalComponent, NoRecordsComponent, PageComponent, RouterLink, TranslocoPipe],
   templateUrl: './widgets-index.component.html',
   styleUrl: './widgets-index.component.scss',
 })
 export class WidgetsIndexComponent {
   private readonly desktopApi = inject(DesktopApiToken);
-  private readonly bridge = inject(DesktopBridgeService);
   private readonly modals = inject(ModalService);
   private readonly noty = inject(NotyService);
+  private readonly records = inject(WidgetRecordsService);
   private readonly runningWidgets = inject(RunningWidgetsService);
-  private readonly widgets = toSignal(this.bridge.customWidgets$, { requireSync: true });
+  private readonly widgets = toSignal(inject(DesktopBridgeService).customWidgets$, { requireSync: true });
   private readonly chosen = signal('');
 
   protected readonly rows = computed(() =>
@@ -65,11 +67,9 @@ export class WidgetsIndexComponent {
   }
 
   protected async delete(): Promise<void> {
-    const key = this.chosen();
-    const { [key]: _deleted, ...others } = this.widgets();
     this.modals.close('deleteWidgetModal');
     try {
-      if (await this.bridge.setCustomWidgets(others)) await this.bridge.deleteWidgetFile(key);
+      await this.records.delete(this.chosen());
     } catch {
       this.noty.genericError();
     }

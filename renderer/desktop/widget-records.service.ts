@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { catchError, defer, map, Observable, of } from 'rxjs';
+import type { CustomWidget, CustomWidgets } from '../../src/bridge/records';
+import { DesktopBridgeService } from '../shared/desktop/desktop-bridge.service';
+import type { WriteResult } from '../shared/requests';
+
+/** The status widgets in the profile. All changes start from what is stored: a page that hasn't signed in yet knows none. */
+@Injectable({ providedIn: 'root' })
+export class WidgetRecordsService {
+  private readonly bridge = inject(DesktopBridgeService);
+
+  find(key: string): Observable<CustomWidget> {
+    return defer(() => this.stored()).pipe(
+      map(({ [key]: widget }) => {
+        if (!widget) throw new Error(`There is no widget ${key}`);
+        return widget;
+      }),
+    );
+  }
+
+  save(widget: CustomWidget): Observable<WriteResult<CustomWidget>> {
+    return defer(async () => this.store({ ...(await this.stored()), [widget.unique]: widget })).pipe(
+      map((): WriteResult<CustomWidget> => ({ success: true, data: widget })),
+      catchError(() => of<WriteResult<CustomWidget>>({ success: false, data: {} })),
+    );
+  }
+
+  /** Takes the saved position of its window with it. */
+  async delete(key: string): Promise<void> {
+    const { [key]: _deleted, ...others } = await this.stored();
+    await this.store(others);
+    await this.bridge.deleteWidgetFile(key);
+  }
+
+  private async stored(): Promise<CustomWidgets> {
+    return (await this.bridge.getSettings()).customWidgets ?? {};
+  }
+
+  private async store(widgets: CustomWidgets): Promise<void> {
+    if (!(await this.bridge.setCustomWidgets(widgets))) throw new Error('The widgets were not stored');
+  }
+}
