@@ -76,6 +76,11 @@ export class ItemRun<Item> {
           if (body && isShown()) this.failures.update((errors) => [...errors, body]);
           once();
         },
+        // Ended without an answer: the sign-in is over, or the item has no valid id
+        complete: () => {
+          if (!done) failed++;
+          once();
+        },
       });
     }
   }
