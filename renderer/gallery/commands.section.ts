@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import * as commands from '../monitoring/commands';
+import * as commands from '../monitoring';
 import { ModalService } from '../shared/overlays';
 
 const host = { hostUuid: 'c36b8048-93ce-4385-ac19-ab5c90574b77' };
@@ -8,6 +8,12 @@ const host = { hostUuid: 'c36b8048-93ce-4385-ac19-ab5c90574b77' };
 @Component({
   selector: 'vtx-gallery-commands',
   imports: [
+    commands.CancelHostdowntimeModalComponent,
+    commands.CancelServicedowntimeModalComponent,
+    commands.DeleteAcknowledgementsModalComponent,
+    commands.DowntimeComponent,
+    commands.HostsAddToHostgroupModalComponent,
+    commands.ServiceAddToServicegroupModalComponent,
     commands.HostAcknowledgeModalComponent,
     commands.HostsDisableFlapdetectionModalComponent,
     commands.HostsDisableNotificationsModalComponent,
@@ -27,6 +33,12 @@ const host = { hostUuid: 'c36b8048-93ce-4385-ac19-ab5c90574b77' };
         <button type="button" class="btn btn-default" (click)="modals.open(id)">{{ id }}</button>
       }
     </div>
+    <vtx-downtime-component class="d-block mt-3" [Downtime]="downtime" />
+    <vtx-cancel-hostdowntime-modal [items]="[{ id: 1 }, { id: 2 }]" />
+    <vtx-cancel-servicedowntime-modal [items]="[{ id: 1 }]" />
+    <vtx-delete-acknowledgements-modal [items]="[{ displayName: 'web-01', hostId: 0, serviceId: null }]" />
+    <vtx-hosts-add-to-hostgroup-modal [items]="members" />
+    <vtx-service-add-to-servicegroup-modal [items]="members" />
     <vtx-host-acknowledge-modal [items]="items" />
     <vtx-service-acknowledge-modal [items]="items" />
     <vtx-hosts-maintenance-modal [items]="items" />
@@ -44,6 +56,20 @@ const host = { hostUuid: 'c36b8048-93ce-4385-ac19-ab5c90574b77' };
 export class CommandsSection {
   protected readonly modals = inject(ModalService);
   protected readonly items = [commands.rescheduleHost(host)];
+  protected readonly members = [
+    { key: 3, value: 'web-01' },
+    { key: 7, value: 'web-02' },
+  ];
+  protected readonly downtime = {
+    authorName: 'Ada Lindqvist',
+    durationHuman: '2 hours',
+    scheduledStartTime: '30.12.2026 08:00',
+    actualStartTime: '30.12.2026 08:00',
+    scheduledEndTime: '30.12.2026 10:00',
+    commentData: 'New disk',
+    allowEdit: true,
+    isCancellable: true,
+  };
   protected readonly ids = [
     'hostAcknowledgeModal',
     'serviceAcknowledgeModal',
@@ -57,5 +83,10 @@ export class CommandsSection {
     'serviceResetChecktimeModal',
     'hostProcessCheckresultModal',
     'serviceProcessCheckresultModal',
+    'cancelHostAllModal',
+    'cancelServiceAllModal',
+    'deleteAcknowledgements',
+    'hostAddToHostgroupModal',
+    'serviceAddToServicegroupModal',
   ];
 }

@@ -12,3 +12,10 @@ export interface AcknowledgementDetails {
   comment_data: string;
   is_sticky: boolean;
 }
+
+/** The acknowledgement of one object; `serviceId` is null for that of a host. */
+export interface AcknowledgementItem {
+  displayName: string;
+  hostId: number;
+  serviceId: number | null;
+}

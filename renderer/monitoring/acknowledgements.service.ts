@@ -3,11 +3,15 @@ import { map, Observable } from 'rxjs';
 import { asRecord } from '../shared/records';
 import { serverPath, ServerRequests } from '../shared/requests';
 import type { ObjectKind } from '../shared/states';
-import type { AcknowledgementDetails } from './acknowledgements.records';
+import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgements.records';
 
 @Injectable({ providedIn: 'root' })
 export class AcknowledgementsService {
   private readonly requests = inject(ServerRequests);
+
+  deleteAcknowledgement({ hostId, serviceId }: AcknowledgementItem): Observable<unknown> {
+    return this.requests.send('/acknowledgements/delete/.json', { hostId, serviceId }, {});
+  }
 
   getAcknowledgementTooltipDetails(
     id: number | string,

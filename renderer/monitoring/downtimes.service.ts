@@ -1,13 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import type { ListAnswer } from '../shared/lists';
 import { asRecord } from '../shared/records';
-import { serverPath, ServerRequests } from '../shared/requests';
+import { QueryParameters, serverPath, ServerRequests } from '../shared/requests';
 import type { ObjectKind } from '../shared/states';
-import type { DowntimeDetails } from './downtimes.records';
+import { CancelItem, DowntimeDetails, foldCancelled } from './downtimes.records';
 
 @Injectable({ providedIn: 'root' })
 export class DowntimesService {
   private readonly requests = inject(ServerRequests);
+
+  getHostDowntimes<Answer extends ListAnswer>(parameters: QueryParameters): Observable<Answer> {
+    return this.requests.read('/downtimes/host.json', foldCancelled('DowntimeHosts', parameters));
+  }
+
+  getServiceDowntimes<Answer extends ListAnswer>(parameters: QueryParameters): Observable<Answer> {
+    return this.requests.read('/downtimes/service.json', foldCancelled('DowntimeServices', parameters));
+  }
+
+  deleteHostdowntime({ id }: CancelItem, includeServices: boolean): Observable<unknown> {
+    return this.requests.send(serverPath('/downtimes/delete/:id.json', id), { includeServices, type: 'host' });
+  }
+
+  deleteServicedowntime({ id }: CancelItem): Observable<unknown> {
+    return this.requests.send(serverPath('/downtimes/delete/:id.json', id), { type: 'service' });
+  }
 
   getDowntimeTooltipDetails(
     id: number | string,

@@ -6,9 +6,6 @@ import { Translator } from '../../shared/translation/translator.service';
 import type { ExternalCommand } from './external-command';
 import { ExternalCommandsService } from './external-commands.service';
 
-/** What the monitoring core needs to work through its queue: a reload before that still shows the old state. */
-export const timeForCore = 5000;
-
 export interface CommandToast {
   title: string;
   /** Default: the server's own words. */

@@ -1,3 +1,4 @@
+export * from './after-core';
 export * from './command-modals.component';
 export * from './command-records';
 export * from './command-sender.service';

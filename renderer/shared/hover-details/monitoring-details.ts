@@ -1,16 +1,14 @@
 import type { AcknowledgementDetails } from '../../monitoring/acknowledgements.records';
-import type { DowntimeDetails } from '../../monitoring/downtimes.records';
+import { DowntimeDetails, startsLate } from '../../monitoring/downtimes.records';
 import { marker } from '../translation/marker';
 import type { DetailsRow } from './details-panel.component';
 
 export function downtimeRows(downtime: DowntimeDetails): DetailsRow[] {
-  const { actualStartTime, scheduledStartTime } = downtime;
-  const startedLate = !!actualStartTime && actualStartTime !== scheduledStartTime;
   return [
     { label: marker('Author'), value: downtime.authorName },
-    startedLate
-      ? { label: marker('Actual start time'), value: actualStartTime }
-      : { label: marker('Scheduled start time'), value: scheduledStartTime },
+    startsLate(downtime)
+      ? { label: marker('Actual start time'), value: downtime.actualStartTime }
+      : { label: marker('Scheduled start time'), value: downtime.scheduledStartTime },
     { label: marker('Scheduled end time'), value: downtime.scheduledEndTime },
     { label: marker('Duration'), value: downtime.durationHuman },
     { label: marker('Comment'), value: downtime.commentData },

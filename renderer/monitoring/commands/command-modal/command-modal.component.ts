@@ -17,7 +17,8 @@ import { ModalComponent } from '../../../shared/overlays';
 import { FieldErrors, WriteResult } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
 import { Translator } from '../../../shared/translation/translator.service';
-import { CommandSender, timeForCore } from '../command-sender.service';
+import { CommandSender } from '../command-sender.service';
+import { afterCore } from '../after-core';
 import type { ExternalCommand } from '../external-command';
 import type { CommandField, CommandModal, CommandValues } from './command-modal';
 
@@ -45,7 +46,7 @@ export class CommandModalComponent<Values extends CommandValues> {
   private readonly translator = inject(Translator);
   private readonly destroyRef = inject(DestroyRef);
   private readonly frame = viewChild.required(ModalComponent);
-  private readonly timers = new Set<ReturnType<typeof setTimeout>>();
+  private readonly report = afterCore(() => this.completed.emit(true));
   /** Ends when the modal closes, unlike a batch that is on its way. */
   private preparation = new Subscription();
   private opening = 0;
@@ -59,10 +60,7 @@ export class CommandModalComponent<Values extends CommandValues> {
   });
 
   constructor() {
-    this.destroyRef.onDestroy(() => {
-      this.preparation.unsubscribe();
-      this.timers.forEach(clearTimeout);
-    });
+    this.destroyRef.onDestroy(() => this.preparation.unsubscribe());
   }
 
   protected readonly formId = computed(() => `${this.modal().modalId}-form`);
@@ -142,14 +140,6 @@ export class CommandModalComponent<Values extends CommandValues> {
         if (opening === this.opening) this.frame().close();
         if (success) this.report();
       });
-  }
-
-  private report(): void {
-    const timer = setTimeout(() => {
-      this.timers.delete(timer);
-      this.completed.emit(true);
-    }, timeForCore);
-    this.timers.add(timer);
   }
 
   private translated({ start, fields }: CommandModal<Values>): Values {

@@ -1,0 +1,23 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import { hostKind, serviceKind } from '../../shared/states';
+import { DowntimeDetails, startsLate } from '../downtimes.records';
+
+/** Tells that an object is in a planned maintenance period and offers to end it. */
+@Component({
+  selector: 'vtx-downtime-component',
+  imports: [PermissionDirective, TranslocoPipe],
+  templateUrl: './downtime-card.component.html',
+  styleUrl: './downtime-card.component.scss',
+})
+export class DowntimeComponent {
+  readonly Downtime = input.required<DowntimeDetails>();
+  /** "host"; anything else is a service. */
+  readonly DowntimeType = input<string>('host');
+  readonly onCancelClick = output<void>();
+  protected readonly heading = computed(
+    () => (this.DowntimeType() === 'host' ? hostKind : serviceKind).texts.inDowntime,
+  );
+  protected readonly startedLate = computed(() => startsLate(this.Downtime()));
+}

@@ -1,0 +1,114 @@
+import { Component, inject, InjectionToken, input, output } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { marker } from '../../shared/translation/marker';
+import type { AcknowledgementItem } from '../acknowledgements.records';
+import { AcknowledgementsService } from '../acknowledgements.service';
+import type { CancelItem } from '../downtimes.records';
+import { DowntimesService } from '../downtimes.service';
+import { WithdrawModalComponent, WithdrawTexts } from './withdraw-modal.component';
+
+// The modals that take something back, by the names that screens place them with
+
+const cancelDowntime = {
+  progress: marker('Canceling...'),
+  button: marker('Cancel downtime'),
+  cancel: marker('Close'),
+  toast: { title: marker('Cancel downtime'), text: marker('Command sent successfully. Refresh in 5 seconds') },
+};
+const downtimeTemplate = `
+  <vtx-withdraw-modal
+    [texts]="texts"
+    [items]="items()"
+    [idOf]="idOf"
+    [send]="send"
+    [message]="deleteMessage()"
+    [helpMessage]="helpMessage()"
+    (completed)="completed.emit($event)"
+  />
+`;
+const idOf = ({ id }: CancelItem): number => id;
+
+@Component({
+  selector: 'vtx-cancel-hostdowntime-modal',
+  imports: [WithdrawModalComponent],
+  template: downtimeTemplate,
+})
+export class CancelHostdowntimeModalComponent {
+  readonly items = input<readonly CancelItem[]>([]);
+  readonly deleteMessage = input('');
+  readonly helpMessage = input('');
+  readonly completed = output<boolean>();
+  private readonly downtimes = inject(DowntimesService);
+  protected readonly idOf = idOf;
+  protected readonly send = (item: CancelItem, includeServices: boolean) =>
+    this.downtimes.deleteHostdowntime(item, includeServices);
+  protected readonly texts: WithdrawTexts = {
+    ...cancelDowntime,
+    modalId: 'cancelHostAllModal',
+    question: marker('Do you really want to cancel the selected host downtimes?'),
+    option: marker('Also cancel corresponding service downtimes.'),
+  };
+}
+
+@Component({
+  selector: 'vtx-cancel-servicedowntime-modal',
+  imports: [WithdrawModalComponent],
+  template: downtimeTemplate,
+})
+export class CancelServicedowntimeModalComponent {
+  readonly items = input<readonly CancelItem[]>([]);
+  readonly deleteMessage = input('');
+  readonly helpMessage = input('');
+  readonly completed = output<boolean>();
+  private readonly downtimes = inject(DowntimesService);
+  protected readonly idOf = idOf;
+  protected readonly send = (item: CancelItem) => this.downtimes.deleteServicedowntime(item);
+  protected readonly texts: WithdrawTexts = {
+    ...cancelDowntime,
+    modalId: 'cancelServiceAllModal',
+    question: marker('Do you really want to cancel the selected service downtimes?'),
+  };
+}
+
+export interface DeleteAcknowledgementService {
+  deleteAcknowledgement(item: AcknowledgementItem): Observable<unknown>;
+}
+
+/** Which service takes acknowledgements back; a screen provides its own only where it differs. */
+export const deleteAcknowledgementService = new InjectionToken<DeleteAcknowledgementService>(
+  'deleteAcknowledgementService',
+  { providedIn: 'root', factory: () => inject(AcknowledgementsService) },
+);
+
+@Component({
+  selector: 'vtx-delete-acknowledgements-modal',
+  imports: [WithdrawModalComponent],
+  template: `
+    <vtx-withdraw-modal
+      [texts]="texts"
+      [items]="items()"
+      [idOf]="idOf"
+      [nameOf]="nameOf"
+      [send]="send"
+      [helpMessage]="helpMessage()"
+      (completed)="completed.emit($event)"
+    />
+  `,
+})
+export class DeleteAcknowledgementsModalComponent {
+  readonly items = input<readonly AcknowledgementItem[]>([]);
+  readonly helpMessage = input('');
+  readonly completed = output<boolean>();
+  private readonly service = inject(deleteAcknowledgementService);
+  protected readonly idOf = ({ hostId, serviceId }: AcknowledgementItem) => `${hostId}/${serviceId ?? ''}`;
+  protected readonly nameOf = ({ displayName }: AcknowledgementItem) => displayName;
+  protected readonly send = (item: AcknowledgementItem) => this.service.deleteAcknowledgement(item);
+  protected readonly texts: WithdrawTexts = {
+    modalId: 'deleteAcknowledgements',
+    question: marker('Do you really want to delete the acknowledgements?'),
+    progress: marker('Deleting...'),
+    button: marker('Delete acknowledgement'),
+    cancel: marker('Cancel'),
+    toast: { title: marker('Acknowledgement deleted'), text: marker('Commands added successfully to queue') },
+  };
+}
