@@ -116,9 +116,10 @@ const parts = {
   desktop: buildDesktop,
   renderer: () => buildRenderer('renderer', 'production'),
   gallery: () => buildRenderer('gallery', 'development'),
+  benchmark: () => buildRenderer('benchmark', 'production,gallery'),
 };
-/** The gallery is for development: it is built only when it is named. */
-const shippedParts = Object.keys(parts).filter((name) => name !== 'gallery');
+/** The gallery and the benchmark are for development: they are built only when they are named. */
+const shippedParts = Object.keys(parts).filter((name) => name !== 'gallery' && name !== 'benchmark');
 
 /** Builds the named parts side by side; throws when one of them fails. */
 export async function build(names = shippedParts) {

@@ -62,20 +62,6 @@ function watchRequests(page) {
   };
 }
 
-/** A script for the page that offers `desktopApi` before the page's own scripts run. */
-async function bridgeScript(settings) {
-  const { build } = await import('esbuild');
-  const result = await build({
-    absWorkingDir: root,
-    entryPoints: ['e2e/harness/page-bridge.ts'],
-    define: { pageBridgeSettings: JSON.stringify(settings) },
-    bundle: true,
-    write: false,
-    format: 'iife',
-  });
-  return result.outputFiles[0].text;
-}
-
 async function takeShots(browser, server) {
   const [width, height] = options.size.split('x').map(Number);
   const page = await browser.newPage({
@@ -120,6 +106,7 @@ function shotPath(route) {
 
 const { findChromium, sandboxFlags } = await import('../standin/desktop/chromium.ts');
 const { chromium } = await import('playwright');
+const { bridgeScript } = await import('./bridge-script.mjs');
 const { build } = await import('./build.mjs');
 const { startStandinServer } = await import('./standin-server.mjs');
 

@@ -8,6 +8,7 @@ const sections: Routes = [
   { path: 'commands', loadComponent: () => import('./commands.section').then((unit) => unit.CommandsSection) },
   { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
   { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },
+  { path: 'benchmark', loadComponent: () => import('./benchmark.section').then((unit) => unit.BenchmarkSection) },
 ];
 
 export const developmentRoutes: Routes = [
