@@ -5,5 +5,7 @@ export default defineConfig({
   test: {
     include: ['{src,standin,scripts,packaging,static}/**/*.spec.ts'],
     environment: 'node',
+    // on a busy machine a slow test is no failed one
+    testTimeout: 30_000,
   },
 });

@@ -3,6 +3,7 @@ import { mkdirSync } from 'node:fs';
 import { dirname, extname, join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
+import { watchRequests } from './page-at-rest.mjs';
 import { prepare, root } from './prepare.mjs';
 
 const usage = `node scripts/shot.mjs --route hosts/index [--route …] [--out artifacts/x.png]
@@ -41,26 +42,6 @@ if (options.help) {
 }
 
 const frontEnd = options.route.some((route) => /^[#/]*gallery/.test(route)) ? 'gallery' : 'renderer';
-
-/** The page is at rest when no request was under way for a while; polling and hanging requests don't hold it up. */
-function watchRequests(page) {
-  let running = 0;
-  let lastChange = Date.now();
-  const change = (step) => () => {
-    running += step;
-    lastChange = Date.now();
-  };
-  page.on('request', change(1));
-  page.on('requestfinished', change(-1));
-  page.on('requestfailed', change(-1));
-  return async () => {
-    const deadline = Date.now() + 10_000;
-    lastChange = Date.now();
-    while (Date.now() < deadline && (running > 0 || Date.now() - lastChange < 400)) {
-      await new Promise((done) => setTimeout(done, 50));
-    }
-  };
-}
 
 async function takeShots(browser, server) {
   const [width, height] = options.size.split('x').map(Number);

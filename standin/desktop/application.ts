@@ -43,7 +43,7 @@ class Application extends StrictEmitter {
   getPath(name: string): string {
     const appData = process.env['XDG_CONFIG_HOME'] || join(homedir(), '.config');
     if (name === 'appData') return appData;
-    if (name === 'userData') return join(appData, this.name);
+    if (name === 'userData') return process.env['VANTORIX_USER_DATA'] || join(appData, this.name);
     if (name === 'downloads') return downloadsFolder(appData);
     throw new Error(`The stand-in for the desktop runtime knows no folder "${name}"`);
   }
