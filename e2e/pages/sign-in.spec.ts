@@ -1,0 +1,44 @@
+import type { Page } from 'playwright/test';
+import { expect, test } from '../harness/fixtures';
+
+async function signIn(page: Page, server: string, key: string): Promise<void> {
+  await page.getByLabel('Server').fill(server);
+  await page.getByLabel('Api-key').fill(key);
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+}
+
+test('a stored profile is signed in without typing, and every request to the server carries its key', async ({
+  signedIn: page,
+  server,
+}) => {
+  await expect(page.locator('vtx-header-stats .btn-danger').first()).toHaveText(/\d/);
+  await expect(page.locator('#sidebar1')).toContainText('Hosts');
+  await page.waitForURL(/#\/dashboards\/index/);
+  const requests = (await server.log()).filter(({ path }) => !path.startsWith('/img/'));
+  expect(requests.length).toBeGreaterThan(5);
+  expect(
+    requests.filter(({ headers }) => headers['authorization'] !== `X-VTX-API ${server.keys.administrator}`),
+  ).toEqual([]);
+});
+
+test('a refused key is told, and the right one leads in', async ({ client, server }) => {
+  await client.start();
+  const page = await client.page();
+  await signIn(page, `${server.address}/`, 'wrong');
+  await expect(page.locator('vtx-toast')).toContainText('Login failed');
+  await signIn(page, server.address, ` ${server.keys.administrator} `);
+  await page.waitForURL(/#\/dashboards\/index/);
+  await expect(page.locator('#sidebar1')).toContainText('Administration');
+});
+
+test('after a 401 somebody else signs in and finds nothing of the first user', async ({ signedIn: page, server }) => {
+  await expect(page.locator('#sidebar1')).toContainText('Administration');
+  await server.switch({ path: '/profile/edit', times: 1, status: 401 });
+  await page.evaluate(() => (location.hash = '#/profile/edit'));
+  await page.waitForURL(/#\/users\/login/);
+  await signIn(page, server.address, server.keys.operator);
+  await page.waitForURL(/#\/dashboards\/index/);
+  await expect(page.locator('#sidebar1')).toContainText('Hosts');
+  await expect(page.locator('#sidebar1')).not.toContainText('Administration');
+  await expect(page.locator('vtx-header-avatar .badge-of-rights')).toHaveCount(0);
+});
