@@ -9,6 +9,8 @@ const sections: Routes = [
   { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
   { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },
   { path: 'benchmark', loadComponent: () => import('./benchmark.section').then((unit) => unit.BenchmarkSection) },
+  { path: 'filters', loadComponent: () => import('./filters.section').then((unit) => unit.FiltersSection) },
+  { path: 'texts', loadComponent: () => import('./texts.section').then((unit) => unit.TextsSection) },
 ];
 
 export const developmentRoutes: Routes = [

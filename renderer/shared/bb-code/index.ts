@@ -1,0 +1,2 @@
+export * from './bb-code-editor.component';
+export * from './dropdown-colorpicker.component';

@@ -1,0 +1,26 @@
+import { bbCodeToMarkup } from '../markup/bb-code';
+import { linkTag, wrapSelection } from './wrap-selection';
+
+const selected = (text: string, part: string) => {
+  const start = text.indexOf(part);
+  return { text, start, end: start + part.length };
+};
+
+it('wraps the selected word, again and again', () => {
+  const bold = wrapSelection(selected('hello world', 'world'), '[b]', '[/b]');
+  expect(bold.text).toBe('hello [b]world[/b]');
+  expect(wrapSelection(bold, '[i]', '[/i]').text).toBe('hello [b][i]world[/i][/b]');
+});
+
+it('puts an empty pair at the caret', () => {
+  const coloured = wrapSelection({ text: 'ab', start: 1, end: 1 }, "[color='#CC0000']", '[/color]');
+  expect(coloured).toEqual({ text: "a[color='#CC0000'][/color]b", start: 18, end: 18 });
+});
+
+it.each([
+  [true, "[url='https://example.org' tab]"],
+  [false, "[url='https://example.org' ]"],
+])('writes links that the parser reads, new tab: %s', (newTab, tag) => {
+  expect(linkTag('https://example.org', newTab)).toBe(tag);
+  expect(bbCodeToMarkup(`${tag}x[/url]`)).toContain('href="https://example.org"');
+});

@@ -1,0 +1,19 @@
+/** A text with what is selected in it, as a text area has them. */
+export interface EditedText {
+  text: string;
+  start: number;
+  end: number;
+}
+
+/** Puts tags around the selection. It moves with the text, so that the next tag goes around the same words. */
+export function wrapSelection(edited: EditedText, opening: string, closing: string, content?: string): EditedText {
+  const { text, start, end } = edited;
+  const inner = content ?? text.slice(start, end);
+  return {
+    text: text.slice(0, start) + opening + inner + closing + text.slice(end),
+    start: start + opening.length,
+    end: start + opening.length + inner.length,
+  };
+}
+
+export const linkTag = (address: string, newTab: boolean): string => `[url='${address}' ${newTab ? 'tab' : ''}]`;

@@ -1,0 +1,2 @@
+export * from './bookmarks.service';
+export * from './filter-bookmark.component';

@@ -1,0 +1,43 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { CopyToClipboardComponent } from '../clipboard';
+import { ModalComponent, ModalService } from '../overlays';
+
+@Component({
+  selector: 'vtx-columns-config-export-modal',
+  imports: [CopyToClipboardComponent, ModalComponent, TranslocoPipe],
+  template: `
+    <vtx-modal
+      modalId="columnsConfigExportModal"
+      color="info"
+      icon="fa-solid fa-share-nodes"
+      [heading]="'Share column configuration' | transloco"
+    >
+      <ng-template #body>
+        <label class="form-label" for="columnsConfigExport">
+          {{ 'Share this column configuration string' | transloco }}
+        </label>
+        <div class="d-flex align-items-center gap-2">
+          <input
+            #field
+            id="columnsConfigExport"
+            class="form-control"
+            readonly
+            [value]="configString()"
+            (focus)="field.select()"
+          />
+          <vtx-copy-to-clipboard [data]="configString()" />
+        </div>
+      </ng-template>
+      <ng-template #footer>
+        <button type="button" class="btn btn-default" (click)="modals.close('columnsConfigExportModal')">
+          {{ 'Close' | transloco }}
+        </button>
+      </ng-template>
+    </vtx-modal>
+  `,
+})
+export class ColumnsConfigExportModalComponent {
+  readonly configString = input('');
+  protected readonly modals = inject(ModalService);
+}

@@ -1,0 +1,3 @@
+export * from './column-config';
+export * from './columns-config-export-modal.component';
+export * from './columns-config-import-modal.component';
