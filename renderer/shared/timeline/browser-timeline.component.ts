@@ -148,7 +148,8 @@ export class BrowserTimelineComponent implements OnInit {
     this.view = new Timeline(this.visualization().nativeElement, items as DataItemCollectionType, groups, options);
     this.view.on('rangechange', ({ start, end }: RangeEvent) => this.window.set(secondsOf(start, end)));
     this.view.on('rangechanged', ({ start, end, byUser }: RangeEvent) => {
-      if (!byUser) return;
+      // The view stays hidden until it is drawn after its first range, and doesn't always see to that itself
+      if (!byUser) return this.view?.redraw();
       clearTimeout(this.moveTimer);
       this.moveTimer = setTimeout(() => this.moved(secondsOf(start, end)), moveDelay);
     });
