@@ -10,7 +10,7 @@ const nodeBundle = {
   platform: 'node',
   format: 'esm',
   target: 'node24',
-  external: ['electron', 'bufferutil', 'utf-8-validate'],
+  external: ['electron', 'bufferutil', 'utf-8-validate', 'x11'],
   // packages in the older module form expect `require` to exist
   banner: {
     js: "import { createRequire as makeRequire } from 'node:module'; const require = makeRequire(import.meta.url);",

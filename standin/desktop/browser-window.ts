@@ -6,7 +6,6 @@ import { runtime } from './runtime';
 import { screen } from './screen';
 import { PreventableEvent, StrictEmitter } from './strict';
 import { WebContents } from './web-contents';
-import { desktopWindows, type DesktopWindow } from './x11-windows';
 
 type WindowState = NonNullable<Protocol.Browser.Bounds['windowState']>;
 
@@ -31,7 +30,6 @@ export class BrowserWindow extends StrictEmitter {
   private focused = false;
   private destroyed = false;
   private page: OpenedPage | undefined;
-  private desktopWindow: DesktopWindow | undefined;
   private tasks: Promise<unknown>;
   private watch: NodeJS.Timeout | undefined;
   /** Changes on their way to the browser; what it reports until then is older than what the host wants. */
@@ -68,7 +66,7 @@ export class BrowserWindow extends StrictEmitter {
 
   setBounds(bounds: Partial<Rectangle>): void {
     this.bounds = { ...this.bounds, ...bounds };
-    this.applyBounds();
+    this.change((windowId) => this.sendBounds(windowId));
   }
 
   maximize = () => this.setState('maximized');
@@ -76,18 +74,18 @@ export class BrowserWindow extends StrictEmitter {
   restore = () => this.setState('normal');
 
   show(): void {
-    this.reveal();
+    this.reveal(true);
     this.focus();
   }
 
   showInactive(): void {
-    this.reveal();
+    this.reveal(false);
   }
 
   hide(): void {
     if (!this.visible) return;
     [this.visible, this.focused] = [false, false];
-    this.enqueue(async () => this.desktopWindow?.hide());
+    this.enqueue(async () => this.page?.desktopWindow?.hide());
     this.emit('hide');
   }
 
@@ -96,7 +94,7 @@ export class BrowserWindow extends StrictEmitter {
     for (const other of openWindows) other.focused = other === this;
     this.enqueue(async () => {
       await this.page?.session.send('Page.bringToFront');
-      await this.desktopWindow?.focus();
+      this.page?.desktopWindow?.focus();
     });
     this.emit('focus');
   }
@@ -159,19 +157,15 @@ export class BrowserWindow extends StrictEmitter {
 
   private async open(): Promise<void> {
     const browser = runtime.browser();
-    const found = desktopWindows?.next();
     const page = await browser.openPage((session, targetId) => this.webContents.attach(browser, session, targetId));
     this.page = page;
     browser.onPageClosed(page.targetId, () => this.forget());
     if (this.destroyed) return browser.connection.browser.tell('Target.closeTarget', { targetId: page.targetId });
     this.watchClosing(page);
-    this.desktopWindow = await found;
-    await this.desktopWindow?.dress(this.options);
-    if (!this.visible) await this.desktopWindow?.hide();
-    await browser.connection.browser.send('Browser.setWindowBounds', {
-      windowId: page.windowId,
-      bounds: this.browserBounds(),
-    });
+    page.desktopWindow?.dress(this.options);
+    page.desktopWindow?.hide();
+    if (this.visible) page.desktopWindow?.show(true);
+    await this.sendBounds(page.windowId);
     page.session.on('Page.loadEventFired', () => {
       if (this.webContents.getURL() !== 'about:blank') this.emit('ready-to-show');
     });
@@ -206,10 +200,10 @@ export class BrowserWindow extends StrictEmitter {
     );
   }
 
-  private applyBounds(): void {
-    this.change((windowId) =>
-      runtime.browser().connection.browser.send('Browser.setWindowBounds', { windowId, bounds: this.browserBounds() }),
-    );
+  private async sendBounds(windowId: number): Promise<void> {
+    const { x: left, y: top, width, height } = this.bounds;
+    const bounds = { left, top, width, height };
+    await runtime.browser().connection.browser.send('Browser.setWindowBounds', { windowId, bounds });
   }
 
   private change(apply: (windowId: number) => Promise<unknown>): void {
@@ -223,15 +217,14 @@ export class BrowserWindow extends StrictEmitter {
     });
   }
 
-  private browserBounds(): Protocol.Browser.Bounds {
-    const { x: left, y: top, width, height } = this.bounds;
-    return { left, top, width, height };
-  }
-
-  private reveal(): void {
+  private reveal(withFocus: boolean): void {
     if (this.visible) return;
     this.visible = true;
-    this.enqueue(async () => this.desktopWindow?.show());
+    this.change(async (windowId) => {
+      this.page?.desktopWindow?.show(withFocus);
+      // a window manager places what appears
+      await this.sendBounds(windowId);
+    });
     this.emit('show');
   }
 

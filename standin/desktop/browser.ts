@@ -2,6 +2,7 @@ import { spawn, type ChildProcess } from 'node:child_process';
 import { join } from 'node:path';
 import { findChromium, sandboxFlags } from './chromium';
 import { DevToolsConnection, type DevToolsSession } from './devtools';
+import { DesktopWindows, type DesktopWindow } from './x11-windows';
 
 export interface BrowserSettings {
   userData: string;
@@ -14,8 +15,11 @@ export interface OpenedPage {
   targetId: string;
   windowId: number;
   session: DevToolsSession;
+  /** The window as the desktop knows it; without a display there is none. */
+  desktopWindow: DesktopWindow | undefined;
 }
 
+type Prepare = (session: DevToolsSession, targetId: string) => Promise<void>;
 type Opening = (page: { targetId: string; session: DevToolsSession }) => void;
 
 /** The installed Chromium. Its windows come from a hidden first page, which gives them neither tabs nor address bar. */
@@ -24,10 +28,14 @@ export class Browser {
   userAgent = '';
   private readonly openings: Opening[] = [];
   private readonly closedPages = new Map<string, () => void>();
+  private lastOpening: Promise<unknown> = Promise.resolve();
   private seed: { targetId: string; session: DevToolsSession } | undefined;
   private seedFound: () => void = () => undefined;
 
-  private constructor(private readonly process: ChildProcess) {
+  private constructor(
+    private readonly process: ChildProcess,
+    private readonly desktop: DesktopWindows | undefined,
+  ) {
     this.connection = new DevToolsConnection(process);
   }
 
@@ -52,8 +60,10 @@ export class Browser {
       ...sandboxFlags(),
       ...settings.switches,
     ];
+    const usesX11 = process.platform === 'linux' && !isHeadless();
+    const desktop = usesX11 ? await DesktopWindows.connect(process.env['DISPLAY'] ?? '') : undefined;
     const child = spawn(program, flags, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
-    const browser = new Browser(child);
+    const browser = new Browser(child, desktop);
     await Promise.race([
       browser.connect(),
       new Promise((_, reject) => {
@@ -61,11 +71,18 @@ export class Browser {
         child.once('exit', (code) => reject(new Error(`${program} ended at its start (exit code ${code})`)));
       }),
     ]);
+    (await desktop?.claim())?.hide();
     return browser;
   }
 
   /** A new window on an empty page, held before anything has run in it until `release`. */
-  async openPage(prepare: (session: DevToolsSession, targetId: string) => Promise<void>): Promise<OpenedPage> {
+  openPage(prepare: Prepare): Promise<OpenedPage> {
+    const opening = this.lastOpening.then(() => this.openNextPage(prepare));
+    this.lastOpening = opening.catch(() => undefined);
+    return opening;
+  }
+
+  private async openNextPage(prepare: Prepare): Promise<OpenedPage> {
     const opened = new Promise<Parameters<Opening>[0]>((resolve) => this.openings.push(resolve));
     const expression = `void window.open('about:blank', '_blank', 'popup,noopener,width=800,height=600')`;
     await this.seedSession.send('Runtime.evaluate', { expression, userGesture: true });
@@ -73,7 +90,7 @@ export class Browser {
     await prepare(session, targetId);
     await session.send('Runtime.runIfWaitingForDebugger');
     const { windowId } = await this.connection.browser.send('Browser.getWindowForTarget', { targetId });
-    return { targetId, windowId, session };
+    return { targetId, windowId, session, desktopWindow: await this.desktop?.claim() };
   }
 
   get seedSession(): DevToolsSession {

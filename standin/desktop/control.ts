@@ -5,7 +5,7 @@ import type { AddressInfo } from 'node:net';
 import { app } from './application';
 import { BrowserWindow } from './browser-window';
 import type { DesktopCommands, DesktopView } from './desktop-view';
-import { answerDialog, openDialogs } from './dialogs';
+import { answerDialog, leaveDialogsToTests, openDialogs } from './dialogs';
 import { Menu, Tray } from './menus';
 import { recordOpened } from './shell';
 
@@ -41,6 +41,7 @@ const commands: { [Name in keyof DesktopCommands]: (content: DesktopCommands[Nam
 /** Listens on the loopback address and writes where, with the token that every request needs, to the given file. */
 export function startControlEndpoint(file: string): void {
   const token = randomBytes(24).toString('hex');
+  leaveDialogsToTests();
   const opened = recordOpened();
   const expected = Buffer.from(`Bearer ${token}`);
   const server = createServer((request, response) => {

@@ -1,50 +1,60 @@
-import type { MessageBoxReturnValue, OpenDialogReturnValue } from 'electron';
-import type { DialogView } from './desktop-view';
+import type { MessageBoxOptions, MessageBoxReturnValue, OpenDialogOptions, OpenDialogReturnValue } from 'electron';
+import { isHeadless } from './browser';
+import type { DesktopCommands, DialogView } from './desktop-view';
+import { showMessageWindow } from './message-window';
 import { strict } from './strict';
 
-interface OpenDialog extends DialogView {
-  answer(content: { response?: number; filePaths?: string[] }): void;
+type Answer = Omit<DesktopCommands['answerDialog'], 'id'>;
+
+interface WaitingDialog extends DialogView {
+  answer(content: Answer): void;
 }
 
-const waiting: OpenDialog[] = [];
+const waiting: WaitingDialog[] = [];
 let lastId = 0;
+let testsAnswer = false;
 
-function ask<Answer>(kind: OpenDialog['kind'], parameters: unknown[], complete: (content: object) => Answer) {
-  // the parent window comes first, if there is one
-  const options = parameters.at(-1) as OpenDialog['options'];
-  return new Promise<Answer>((resolve) => {
-    const dialog: OpenDialog = {
-      id: ++lastId,
-      kind,
-      options,
-      answer: (content) => {
-        waiting.splice(waiting.indexOf(dialog), 1);
-        resolve(complete(content));
-      },
-    };
-    waiting.push(dialog);
-    announce(dialog);
-  });
+/** From now on dialogs wait for a test to answer them. */
+export function leaveDialogsToTests(): void {
+  testsAnswer = true;
 }
 
-/** Told of every new dialog; a person who has no test to answer for them must learn of it somewhere. */
-let announce: (dialog: OpenDialog) => void = () => undefined;
-export const onDialog = (listener: typeof announce) => void (announce = listener);
+function askTest(kind: DialogView['kind'], options: DialogView['options']): Promise<Answer> {
+  return new Promise((resolve) => waiting.push({ id: ++lastId, kind, options, answer: resolve }));
+}
+
+async function askUser(options: MessageBoxOptions): Promise<number> {
+  if (testsAnswer) return (await askTest('message', options)).response ?? 0;
+  if (!isHeadless()) return await showMessageWindow(options);
+  console.log(
+    `Without a display nobody can answer this, so it is cancelled: ${options.message}\n${options.detail ?? ''}`,
+  );
+  return options.cancelId ?? 0;
+}
+
+/** The parent window comes first, if there is one. */
+const optionsOf = <Options>(parameters: unknown[]) => parameters.at(-1) as Options;
 
 export const dialog = strict(
   {
-    showMessageBox: (...parameters: unknown[]): Promise<MessageBoxReturnValue> =>
-      ask('message', parameters, (content) => ({ response: 0, checkboxChecked: false, ...content })),
-    showOpenDialog: (...parameters: unknown[]): Promise<OpenDialogReturnValue> =>
-      ask('open', parameters, (content) => ({ canceled: !('filePaths' in content), filePaths: [], ...content })),
+    showMessageBox: async (...parameters: unknown[]): Promise<MessageBoxReturnValue> => ({
+      response: await askUser(optionsOf<MessageBoxOptions>(parameters)),
+      checkboxChecked: false,
+    }),
+    showOpenDialog: async (...parameters: unknown[]): Promise<OpenDialogReturnValue> => {
+      if (!testsAnswer) throw new Error('The stand-in for the desktop runtime has no file dialogs');
+      const { filePaths = [] } = await askTest('open', optionsOf<OpenDialogOptions>(parameters));
+      return { canceled: filePaths.length === 0, filePaths };
+    },
   },
   'dialog',
 );
 
 export const openDialogs = () => waiting.map(({ id, kind, options }) => ({ id, kind, options }));
 
-export function answerDialog(id: number, content: { response?: number; filePaths?: string[] }): void {
-  const found = waiting.find((dialog) => dialog.id === id);
+export function answerDialog(id: number, answer: Answer): void {
+  const position = waiting.findIndex((candidate) => candidate.id === id);
+  const [found] = position < 0 ? [] : waiting.splice(position, 1);
   if (!found) throw new Error(`There is no open dialog ${id}`);
-  found.answer(content);
+  found.answer(answer);
 }
