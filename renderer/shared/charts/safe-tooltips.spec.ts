@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import type { ChartOptions } from './chart.component';
 import { safeTooltips } from './safe-tooltips';
 
 describe('tooltips of charts', () => {
@@ -9,7 +10,7 @@ describe('tooltips of charts', () => {
     ['the chart', { tooltip: { formatter } }, (safe: Shape) => safe.tooltip],
     ['a series', { series: { type: 'pie', tooltip: { formatter } } }, (safe: Shape) => safe.series?.[0]?.tooltip],
   ])('show the names in a text of %s as text', (_place, options, tooltipOf) => {
-    const content = tooltipOf(safeTooltips(options as object) as Shape)?.formatter?.();
+    const content = tooltipOf(safeTooltips(options as ChartOptions) as Shape)?.formatter?.();
     expect(content).toBeInstanceOf(HTMLElement);
     expect((content as HTMLElement).textContent).toBe(name);
     expect((content as HTMLElement).children).toHaveLength(0);
