@@ -6,6 +6,8 @@ import type { ProfileSettings } from '../../../src/bridge/records';
 import { normaliseServerUrl } from '../../../src/bridge/server-url';
 import { DesktopApiToken } from '../../shared/desktop/desktop-api';
 import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
+import { SliderTimeComponent } from '../../shared/controls';
+import { FieldComponent } from '../../shared/forms';
 import { PageComponent } from '../../shared/pages/page.component';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -35,7 +37,15 @@ const outcomeOf = ({ success, status, data }: LoginResult) => {
 /** How this client behaves on the desktop. Each change is stored at once; only the credentials are tried first. */
 @Component({
   selector: 'vtx-desktop-settings',
-  imports: [FormsModule, PageComponent, SwitchComponent, TranslocoPipe, UpdateCheckComponent],
+  imports: [
+    FieldComponent,
+    FormsModule,
+    PageComponent,
+    SliderTimeComponent,
+    SwitchComponent,
+    TranslocoPipe,
+    UpdateCheckComponent,
+  ],
   templateUrl: './desktop-settings.component.html',
   styleUrl: './desktop-settings.component.scss',
 })

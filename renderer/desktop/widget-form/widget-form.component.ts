@@ -1,11 +1,12 @@
 import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
-import { Component, input, model } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { CustomWidget, WidgetFilter } from '../../../src/bridge/records';
 import { RegexHelperTooltipComponent } from '../../shared/clipboard';
-import { TagsComponent } from '../../shared/controls';
+import { HumanTimeComponent, TagsComponent } from '../../shared/controls';
+import { FieldComponent } from '../../shared/forms';
 import { WidgetFlagComponent } from './flag.component';
 import { buttonClassOf, filterGroups } from './widget-fields';
 import { WidgetPreviewComponent } from './widget-preview.component';
@@ -16,7 +17,9 @@ import { WidgetPreviewComponent } from './widget-preview.component';
   imports: [
     CdkDrag,
     CdkDropList,
+    FieldComponent,
     FormsModule,
+    HumanTimeComponent,
     RegexHelperTooltipComponent,
     RouterLink,
     TagsComponent,
@@ -31,6 +34,7 @@ export class WidgetFormComponent {
   readonly widget = model.required<CustomWidget>();
   /** The profile's, in seconds. */
   readonly pollInterval = input<number>();
+  private readonly injector = inject(Injector);
   protected readonly groups = filterGroups;
   protected readonly buttonClassOf = buttonClassOf;
 
@@ -46,8 +50,14 @@ export class WidgetFormComponent {
     this.moveTile(previousIndex, currentIndex);
   }
 
-  protected moveTile(from: number, to: number): void {
+  protected moveByKey(from: number, to: number, { target }: Event): void {
     if (to < 0 || to >= this.widget().widgetFilterSortItems.length) return;
+    this.moveTile(from, to);
+    // An element that moves within the page loses the focus
+    afterNextRender(() => (target as HTMLElement).focus(), { injector: this.injector });
+  }
+
+  private moveTile(from: number, to: number): void {
     this.widget.update((widget) => {
       const widgetFilterSortItems = [...widget.widgetFilterSortItems];
       moveItemInArray(widgetFilterSortItems, from, to);
