@@ -1,4 +1,4 @@
-import { DEFAULT_DIALOG_CONFIG } from '@angular/cdk/dialog';
+import { DEFAULT_DIALOG_CONFIG, DialogConfig } from '@angular/cdk/dialog';
 import { createNoopScrollStrategy, OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 
@@ -8,7 +8,8 @@ export function provideOverlays(): EnvironmentProviders {
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
     {
       provide: DEFAULT_DIALOG_CONFIG,
-      useValue: { hasBackdrop: true, restoreFocus: true, scrollStrategy: createNoopScrollStrategy() },
+      // The kit takes this in place of its own defaults, among them the role that tells a screen reader of the dialog
+      useValue: { ...new DialogConfig(), scrollStrategy: createNoopScrollStrategy() },
     },
   ]);
 }
