@@ -30,15 +30,15 @@ export function keepTimezone(record: TimezoneRecord | undefined): void {
 export class TimezoneService {
   private readonly requests = inject(ServerRequests);
 
-  getTimezoneConfiguration(): Observable<TimezoneRecord> {
+  getTimezoneConfiguration(parameters: QueryParameters = {}): Observable<TimezoneRecord> {
     const browserTimezone = Intl.DateTimeFormat().resolvedOptions().timeZone;
-    return this.getUserTimezone({ ...angular, browserTimezone }).pipe(map((answer) => answer.timezone));
+    return this.getUserTimezone({ ...angular, browserTimezone, ...parameters }).pipe(map((answer) => answer.timezone));
   }
 
   /** With exactly these parameters; pass `disableGlobalLoader` to keep the loader hidden. */
   getUserTimezone(parameters: QueryParameters): Observable<{ timezone: TimezoneRecord }> {
     return this.requests
-      .read<{ timezone: TimezoneRecord }>('/angular/user_timezone.json', parameters)
+      .read<{ timezone: TimezoneRecord }>('/angular/user_timezone.json', parameters, { background: true })
       .pipe(tap((answer) => keepTimezone(answer.timezone)));
   }
 }

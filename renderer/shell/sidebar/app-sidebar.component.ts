@@ -36,13 +36,11 @@ export class AppSidebarComponent {
   private readonly router = inject(Router);
   private readonly menuRequest = new NewestRequest();
   private readonly answer = signal<MenuAnswer | undefined>(undefined);
-  private readonly address = toSignal(
-    this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      map((event) => event.urlAfterRedirects),
-    ),
-    { initialValue: this.router.url },
+  private readonly navigations$ = this.router.events.pipe(
+    filter((event) => event instanceof NavigationEnd),
+    map((event) => event.urlAfterRedirects),
   );
+  private readonly address = toSignal(this.navigations$, { initialValue: this.router.url });
 
   protected readonly visible = signal(true);
   /** Shows icons only until the pointer is on it. */
@@ -67,6 +65,10 @@ export class AppSidebarComponent {
     this.sidebar.sidebarState$.pipe(takeUntilDestroyed()).subscribe(({ visible }) => {
       this.visible.update((shown) => (visible === 'toggle' ? !shown : visible));
     });
+    // Over the page, the menu has done its work once a page is chosen
+    this.navigations$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.isUnfoldable()) this.visible.set(false);
+    });
     const languageChange$ = inject(TranslocoService).langChanges$.pipe(
       skip(1),
       debounceTime(500),
@@ -87,11 +89,6 @@ export class AppSidebarComponent {
 
   protected hideMenu(): void {
     this.sidebar.toggleShowOrHideSidebar();
-  }
-
-  /** Over the page, the menu has done its work once a page is chosen. */
-  protected onNavigate(event: Event): void {
-    if (!this.isUnfoldable() && (event.target as Element).closest('a')) this.visible.set(false);
   }
 
   protected quit(): void {

@@ -6,6 +6,7 @@ import type { Credentials, WidgetCall } from '../../../src/bridge/records';
 import { DesktopApiToken } from '../../shared/desktop/desktop-api';
 import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { TimezoneService } from '../../shared/time';
 import { NotyService } from '../../shared/toasts';
 import { AuthService } from '../authorisation/auth.service';
 
@@ -29,6 +30,7 @@ export class StartService {
   private readonly bridge = inject(DesktopBridgeService);
   private readonly auth = inject(AuthService);
   private readonly permissions = inject(PermissionsService);
+  private readonly timezone = inject(TimezoneService);
   private readonly router = inject(Router);
   private readonly noty = inject(NotyService);
   private readonly translation = inject(TranslocoService);
@@ -56,6 +58,8 @@ export class StartService {
   /** After every successful sign-in: the rights are on their way, not there yet, when the dashboards open. */
   async enter(): Promise<void> {
     this.permissions.loadPermissions();
+    // Lists count their default periods from the user's own clock
+    this.timezone.getTimezoneConfiguration({ disableGlobalLoader: true }).subscribe({ error: () => undefined });
     await this.router.navigateByUrl('/dashboards/index');
     this.hasEntered = true;
     const call = this.waitingCall;
