@@ -1,10 +1,13 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { HostListParams } from '../hosts/hosts.records';
+import { HostsService } from '../hosts/hosts.service';
 import * as commands from '../monitoring';
+import { serviceIndexListParams } from '../services/services.records';
+import { ServicesService } from '../services/services.service';
 import { ModalService } from '../shared/overlays';
 
-const host = { hostUuid: 'c36b8048-93ce-4385-ac19-ab5c90574b77' };
-
-/** Every command modal, on a host that no server knows: what is sent is refused. */
+/** Every command modal, on the first host and service of the server: what is sent here is carried out. */
 @Component({
   selector: 'vtx-gallery-commands',
   imports: [
@@ -39,23 +42,31 @@ const host = { hostUuid: 'c36b8048-93ce-4385-ac19-ab5c90574b77' };
     <vtx-delete-acknowledgements-modal [items]="[{ displayName: 'web-01', hostId: 0, serviceId: null }]" />
     <vtx-hosts-add-to-hostgroup-modal [items]="members" />
     <vtx-service-add-to-servicegroup-modal [items]="members" />
-    <vtx-host-acknowledge-modal [items]="items" />
-    <vtx-service-acknowledge-modal [items]="items" />
-    <vtx-hosts-maintenance-modal [items]="items" />
-    <vtx-service-maintenance-modal [items]="items" />
-    <vtx-hosts-disable-flapdetection-modal [items]="items" />
-    <vtx-hosts-enable-flapdetection-modal [items]="items" />
-    <vtx-hosts-disable-notifications-modal [items]="items" />
-    <vtx-hosts-enable-notifications-modal [items]="items" />
-    <vtx-hosts-send-custom-notification-modal [items]="items" />
-    <vtx-service-reset-checktime-modal [items]="items" />
-    <vtx-hosts-process-checkresult-modal [items]="items" />
-    <vtx-services-process-checkresult-modal [items]="items" />
+    <vtx-host-acknowledge-modal [items]="[commands.acknowledgeHost(host(), author)]" />
+    <vtx-service-acknowledge-modal [items]="[commands.acknowledgeService(service(), author)]" />
+    <vtx-hosts-maintenance-modal [items]="[commands.hostDowntime(host(), author)]" />
+    <vtx-service-maintenance-modal [items]="[commands.serviceDowntime(service(), author)]" />
+    <vtx-hosts-disable-flapdetection-modal [items]="[commands.hostFlapDetection(host(), false)]" />
+    <vtx-hosts-enable-flapdetection-modal [items]="[commands.serviceFlapDetection(service(), true)]" />
+    <vtx-hosts-disable-notifications-modal [items]="[commands.hostNotifications(host(), false)]" />
+    <vtx-hosts-enable-notifications-modal [items]="[commands.hostNotifications(host(), true)]" />
+    <vtx-hosts-send-custom-notification-modal [items]="[commands.customHostNotification(host(), author)]" />
+    <vtx-service-reset-checktime-modal [items]="[commands.rescheduleService(service())]" />
+    <vtx-hosts-process-checkresult-modal [items]="[commands.hostCheckResult(host(), 3)]" />
+    <vtx-services-process-checkresult-modal [items]="[commands.serviceCheckResult(service(), 3)]" />
   `,
 })
 export class CommandsSection {
   protected readonly modals = inject(ModalService);
-  protected readonly items = [commands.rescheduleHost(host)];
+  protected readonly commands = commands;
+  protected readonly author = 'Gallery';
+  private readonly hosts = toSignal(inject(HostsService).getIndex(HostListParams.index(), {}));
+  private readonly services = toSignal(inject(ServicesService).getServicesIndexViaPost(serviceIndexListParams(), {}));
+  protected readonly host = computed(() => ({ hostUuid: this.hosts()?.all_hosts[0]?.Host.uuid ?? '' }));
+  protected readonly service = computed(() => {
+    const row = this.services()?.all_services[0];
+    return { hostUuid: row?.Host.uuid ?? '', serviceUuid: row?.Service.uuid ?? '' };
+  });
   protected readonly members = [
     { key: 3, value: 'web-01' },
     { key: 7, value: 'web-02' },
