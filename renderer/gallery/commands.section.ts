@@ -7,6 +7,8 @@ import { serviceIndexListParams } from '../services/services.records';
 import { ServicesService } from '../services/services.service';
 import { ModalService } from '../shared/overlays';
 
+const author = 'Gallery';
+
 /** Every command modal, on the first host and service of the server: what is sent here is carried out. */
 @Component({
   selector: 'vtx-gallery-commands',
@@ -32,7 +34,10 @@ import { ModalService } from '../shared/overlays';
   ],
   template: `
     <div class="d-flex flex-wrap gap-2">
-      @for (id of ids; track id) {
+      @for (id of sampleIds; track id) {
+        <button type="button" class="btn btn-default" (click)="prepared.open(id, [samples[id]!()])">{{ id }}</button>
+      }
+      @for (id of otherIds; track id) {
         <button type="button" class="btn btn-default" (click)="modals.open(id)">{{ id }}</button>
       }
     </div>
@@ -42,28 +47,26 @@ import { ModalService } from '../shared/overlays';
     <vtx-delete-acknowledgements-modal [items]="[{ displayName: 'web-01', hostId: 0, serviceId: null }]" />
     <vtx-hosts-add-to-hostgroup-modal [items]="members" />
     <vtx-service-add-to-servicegroup-modal [items]="members" />
-    <vtx-host-acknowledge-modal [items]="[commands.acknowledgeHost(host(), author)]" />
-    <vtx-service-acknowledge-modal [items]="[commands.acknowledgeService(service(), author)]" />
-    <vtx-hosts-maintenance-modal [items]="[commands.hostDowntime(host(), author)]" />
-    <vtx-service-maintenance-modal [items]="[commands.serviceDowntime(service(), author)]" />
-    <vtx-hosts-disable-flapdetection-modal [items]="[commands.hostFlapDetection(host(), false)]" />
-    <vtx-hosts-enable-flapdetection-modal [items]="[commands.serviceFlapDetection(service(), true)]" />
-    <vtx-hosts-disable-notifications-modal [items]="[commands.hostNotifications(host(), false)]" />
-    <vtx-hosts-enable-notifications-modal [items]="[commands.hostNotifications(host(), true)]" />
-    <vtx-hosts-send-custom-notification-modal [items]="[commands.customHostNotification(host(), author)]" />
-    <vtx-service-reset-checktime-modal [items]="[commands.rescheduleService(service())]" />
-    <vtx-hosts-process-checkresult-modal [items]="[commands.hostCheckResult(host(), 3)]" />
-    <vtx-services-process-checkresult-modal [items]="[commands.serviceCheckResult(service(), 3)]" />
+    <vtx-host-acknowledge-modal [items]="prepared.items()" />
+    <vtx-service-acknowledge-modal [items]="prepared.items()" />
+    <vtx-hosts-maintenance-modal [items]="prepared.items()" />
+    <vtx-service-maintenance-modal [items]="prepared.items()" />
+    <vtx-hosts-disable-flapdetection-modal [items]="prepared.items()" />
+    <vtx-hosts-enable-flapdetection-modal [items]="prepared.items()" />
+    <vtx-hosts-disable-notifications-modal [items]="prepared.items()" />
+    <vtx-hosts-enable-notifications-modal [items]="prepared.items()" />
+    <vtx-hosts-send-custom-notification-modal [items]="prepared.items()" />
+    <vtx-service-reset-checktime-modal [items]="prepared.items()" />
+    <vtx-hosts-process-checkresult-modal [items]="prepared.items()" />
+    <vtx-services-process-checkresult-modal [items]="prepared.items()" />
   `,
 })
 export class CommandsSection {
   protected readonly modals = inject(ModalService);
-  protected readonly commands = commands;
-  protected readonly author = 'Gallery';
   private readonly hosts = toSignal(inject(HostsService).getIndex(HostListParams.index(), {}));
   private readonly services = toSignal(inject(ServicesService).getServicesIndexViaPost(serviceIndexListParams(), {}));
-  protected readonly host = computed(() => ({ hostUuid: this.hosts()?.all_hosts[0]?.Host.uuid ?? '' }));
-  protected readonly service = computed(() => {
+  private readonly host = computed(() => ({ hostUuid: this.hosts()?.all_hosts[0]?.Host.uuid ?? '' }));
+  private readonly service = computed(() => {
     const row = this.services()?.all_services[0];
     return { hostUuid: row?.Host.uuid ?? '', serviceUuid: row?.Service.uuid ?? '' };
   });
@@ -81,19 +84,23 @@ export class CommandsSection {
     allowEdit: true,
     isCancellable: true,
   };
-  protected readonly ids = [
-    'hostAcknowledgeModal',
-    'serviceAcknowledgeModal',
-    'hostMaintenanceModal',
-    'serviceMaintenanceModal',
-    'hostDisableFlapdetectionModal',
-    'hostEnableFlapdetectionModal',
-    'hostDisableNotificationsModal',
-    'hostEnableNotificationsModal',
-    'hostSendCustomNotificationModal',
-    'serviceResetChecktimeModal',
-    'hostProcessCheckresultModal',
-    'serviceProcessCheckresultModal',
+  protected readonly prepared = new commands.PreparedCommands();
+  protected readonly samples: Record<string, () => commands.ExternalCommand> = {
+    hostAcknowledgeModal: () => commands.acknowledgeHost(this.host(), author),
+    serviceAcknowledgeModal: () => commands.acknowledgeService(this.service(), author),
+    hostMaintenanceModal: () => commands.hostDowntime(this.host(), author),
+    serviceMaintenanceModal: () => commands.serviceDowntime(this.service(), author),
+    hostDisableFlapdetectionModal: () => commands.hostFlapDetection(this.host(), false),
+    hostEnableFlapdetectionModal: () => commands.serviceFlapDetection(this.service(), true),
+    hostDisableNotificationsModal: () => commands.hostNotifications(this.host(), false),
+    hostEnableNotificationsModal: () => commands.hostNotifications(this.host(), true),
+    hostSendCustomNotificationModal: () => commands.customHostNotification(this.host(), author),
+    serviceResetChecktimeModal: () => commands.rescheduleService(this.service()),
+    hostProcessCheckresultModal: () => commands.hostCheckResult(this.host(), 3),
+    serviceProcessCheckresultModal: () => commands.serviceCheckResult(this.service(), 3),
+  };
+  protected readonly sampleIds = Object.keys(this.samples);
+  protected readonly otherIds = [
     'cancelHostAllModal',
     'cancelServiceAllModal',
     'deleteAcknowledgements',

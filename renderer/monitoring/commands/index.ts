@@ -4,3 +4,4 @@ export * from './command-records';
 export * from './command-sender.service';
 export * from './external-command';
 export * from './external-commands.service';
+export * from './prepared-commands';
