@@ -22,7 +22,7 @@ import { TemplateDiffComponent } from '../shared/forms';
   ],
   template: `
     <div class="card">
-      <div class="card-body d-grid gap-4">
+      <div class="card-body d-flex flex-column gap-4">
         <div>
           <label class="form-label" for="interval">Check interval</label>
           <vtx-interval-input id="interval" [(value)]="interval">
@@ -54,7 +54,7 @@ import { TemplateDiffComponent } from '../shared/forms';
             />
           </div>
         </div>
-        <div class="d-flex align-items-center gap-4">
+        <div class="d-flex flex-wrap align-items-center gap-4">
           <vtx-interval-picker [useLocalStorage]="false" [initialInterval]="30" />
           @for (step of [1, 2, 3, 4, 5]; track step) {
             <vtx-priority [priority]="step" />

@@ -23,7 +23,7 @@ import { ModalComponent, ModalService } from '../overlays';
             [value]="urlString()"
             (focus)="field.select()"
           />
-          <vtx-copy-to-clipboard [data]="urlString()" />
+          <vtx-copy-to-clipboard class="icon-only" [data]="urlString()" />
         </div>
       </ng-template>
       <ng-template #footer>

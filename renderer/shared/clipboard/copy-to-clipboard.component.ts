@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ClipboardCopy } from './clipboard-copy';
 
-/** Whatever stands inside copies `data` when it is clicked. */
+/** Whatever stands inside copies `data` when it is clicked; with the class "icon-only" it is a copy icon. */
 @Component({
   selector: 'vtx-copy-to-clipboard',
   imports: [TranslocoPipe],

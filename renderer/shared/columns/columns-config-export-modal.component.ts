@@ -26,7 +26,7 @@ import { ModalComponent, ModalService } from '../overlays';
             [value]="configString()"
             (focus)="field.select()"
           />
-          <vtx-copy-to-clipboard [data]="configString()" />
+          <vtx-copy-to-clipboard class="icon-only" [data]="configString()" />
         </div>
       </ng-template>
       <ng-template #footer>

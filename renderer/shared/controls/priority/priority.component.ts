@@ -34,6 +34,10 @@ const colors = ['ok-soft', 'ok', 'warning', 'critical-soft', 'critical'];
       border-radius: var(--vtx-radius-sm);
       font-size: var(--vtx-text-lg);
       padding: 0 0.25rem;
+
+      &.text-muted {
+        opacity: 0.4;
+      }
     }
   `,
 })

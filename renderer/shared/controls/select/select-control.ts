@@ -165,7 +165,11 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     const kit = this.kit();
     if (this.searchText === '' || !this.filter()) return;
     kit.filter(this.searchText);
-    setTimeout(() => kit.searchInput().nativeElement.select());
+    setTimeout(() => {
+      kit.searchInput().nativeElement.select();
+      // The panel has opened where the option stands in the whole list
+      kit.dropdownPanel()?.scrollTo(kit.itemsList.markedItem!);
+    });
   }
 
   protected closed(): void {
