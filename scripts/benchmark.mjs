@@ -1,4 +1,5 @@
-// Measures the list engine in Chromium against the same list as a table made by hand, in one run.
+// Measures in Chromium: the list engine against the same list as a table made by hand, in one run, and the performance
+// chart with a month of values.
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { prepare, root } from './prepare.mjs';
@@ -14,6 +15,29 @@ const goals = {
   100: { newPage: 0.35, refresh: 1.3 },
   1000: { newPage: 0.5, refresh: 1.3 },
 };
+
+/** Milliseconds from the choice of "30 days" to the picture, one value a minute. */
+const monthGoal = 500;
+
+async function measureMonth(page, metric) {
+  const chart = page.locator('#month');
+  const select = (place) => chart.locator('vtx-select').nth(place);
+  const option = (text) => page.locator('.ng-dropdown-panel .ng-option').filter({ hasText: text }).first();
+  const choose = async (place, text) => {
+    await select(place).click();
+    await option(text).click();
+    await page.waitForTimeout(300);
+  };
+  await choose(0, '3 hours');
+  await choose(1, metric);
+  await select(0).click();
+  return option('30 days').evaluate(async (element) => {
+    const start = performance.now();
+    element.click();
+    await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    return performance.now() - start;
+  });
+}
 
 await build(['benchmark']);
 const browser = await chromium.launch({
@@ -40,6 +64,14 @@ try {
         `${rows} rows, ${name}: ${list.toFixed(1)} ms, by hand ${byHand.toFixed(1)} ms, x ${ratio.toFixed(2)} (goal ${goal}: ${verdict})`,
       );
     }
+  }
+  await page.evaluate(() => (location.hash = '#/gallery/charts'));
+  for (const metric of ['order O<W<C', 'order C<W<O<W<C', 'order O<W<C<W<O', 'order W<O']) {
+    // The first time, the sample values are made; the second time, they are there like an answer
+    await measureMonth(page, metric);
+    const time = await measureMonth(page, metric);
+    const verdict = time <= monthGoal ? 'reached' : 'MISSED';
+    console.log(`chart of 43,200 values, ${metric}: ${time.toFixed(0)} ms (goal ${monthGoal}: ${verdict})`);
   }
 } finally {
   await browser.close();
