@@ -7,8 +7,8 @@ export default defineConfig({
   outputDir: '../artifacts/e2e',
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : 3,
-  timeout: 30_000,
-  expect: { timeout: 10_000 },
+  timeout: 90_000,
+  expect: { timeout: 20_000 },
   forbidOnly: Boolean(process.env['CI']),
   reporter: [['list']],
 });

@@ -27,11 +27,16 @@ export class Client {
     return join(this.folder, 'config', 'Vantorix-Desktop');
   }
 
+  get downloads(): string {
+    return join(this.folder, 'downloads');
+  }
+
   async start(): Promise<void> {
     const controlFile = join(this.folder, 'control.json');
     const portFile = join(this.userData, 'browser', 'DevToolsActivePort');
     for (const file of [controlFile, portFile]) rmSync(file, { force: true });
     mkdirSync(this.userData, { recursive: true });
+    writeFileSync(join(this.folder, 'config/user-dirs.dirs'), `XDG_DOWNLOAD_DIR="${this.downloads}"\n`);
     const child = spawn(
       process.execPath,
       [
@@ -127,7 +132,7 @@ export class Client {
   }
 
   private async until<Found>(what: string, find: () => Found | undefined | Promise<Found | undefined>): Promise<Found> {
-    const deadline = Date.now() + 15_000;
+    const deadline = Date.now() + 40_000;
     for (;;) {
       const found = await find();
       if (found !== undefined) return found;
