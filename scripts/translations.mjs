@@ -7,6 +7,7 @@ import { prepare, root } from './prepare.mjs';
 const usage = `node scripts/translations.mjs   lists the texts that each language lacks
   --check          fails when there are any
   --json           the missing texts as one JSON record from text to languages, ready to be filled in and added
+  --in FOLDER      only texts that a folder shows, such as renderer/hosts
   --add FILE       puts such a record into the language files
   --unused         lists texts that nothing shows any more; with --remove they go
   --where TEXT     lists the files that show a text`;
@@ -20,6 +21,7 @@ const { values: options } = parseArgs({
   options: {
     check: { type: 'boolean', default: false },
     json: { type: 'boolean', default: false },
+    in: { type: 'string', default: '' },
     add: { type: 'string' },
     unused: { type: 'boolean', default: false },
     remove: { type: 'boolean', default: false },
@@ -155,6 +157,7 @@ for (const [selector, input, values, file] of handedOver) {
   if (translatedInputs.has(`${selector} ${input}`)) for (const text of values) note(text, file);
 }
 
+const isAsked = (text) => [...texts.get(text)].some((file) => file.startsWith(options.in));
 const read = (language) => (existsSync(fileOf(language)) ? JSON.parse(readFileSync(fileOf(language), 'utf8')) : {});
 function save(language, translation) {
   const sorted = Object.entries(translation).sort(([one], [other]) => (one < other ? -1 : 1));
@@ -175,9 +178,10 @@ if (options.add) {
 const missing = new Map(
   languages.map((language) => {
     const translation = read(language);
-    return [language, [...texts.keys()].filter((text) => !translation[text]).sort()];
+    return [language, [...texts.keys()].filter((text) => !translation[text] && isAsked(text)).sort()];
   }),
 );
+const asked = [...texts.keys()].filter(isAsked).length;
 const count = Math.max(...[...missing.values()].map((list) => list.length));
 
 if (options.where !== undefined) {
@@ -198,10 +202,10 @@ if (options.where !== undefined) {
   const record = all.map((text) => [text, Object.fromEntries(lacking(text).map((language) => [language, '']))]);
   console.log(JSON.stringify(Object.fromEntries(record), null, 2));
 } else if (count === 0) {
-  console.log(`All ${texts.size} texts are translated.`);
+  console.log(`All ${asked} texts are translated.`);
 } else {
   for (const [language, list] of missing) {
-    console.log(`${language}: ${list.length} of ${texts.size} texts missing`);
+    console.log(`${language}: ${list.length} of ${asked} texts missing`);
     if (list.length > 0)
       console.log(list.map((text) => `  ${JSON.stringify(text)}  ${[...texts.get(text)][0]}`).join('\n'));
   }

@@ -44,6 +44,7 @@ import { ProfileService } from './profile.service';
   styles: `
     img {
       border-radius: 2px;
+      box-shadow: 0 0 0 1px var(--vtx-line);
       display: block;
       object-fit: cover;
     }
