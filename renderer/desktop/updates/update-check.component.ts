@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
@@ -19,7 +19,7 @@ import { findUpdate, type UpdateOffer } from './versions';
   styleUrl: './update-check.component.scss',
   providers: [ModalService],
 })
-export class UpdateCheckComponent {
+export class UpdateCheckComponent implements OnInit {
   private readonly desktopApi = inject(DesktopApiToken);
   private readonly bridge = inject(DesktopBridgeService);
   private readonly updates = inject(UpdateService);
@@ -34,8 +34,15 @@ export class UpdateCheckComponent {
   readonly isOnLatestVersion = signal(false);
   private latestVersionTimer: ReturnType<typeof setTimeout> | undefined;
 
+  /** For the page that opens after the sign-in: looks once, unless the user wants no hint. */
+  readonly atStart = input(false, { transform: booleanAttribute });
+
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.latestVersionTimer));
+  }
+
+  ngOnInit(): void {
+    if (this.atStart()) void this.checkAtStart();
   }
 
   async checkUpdate(from: 'dashboard' | 'settings' = 'dashboard'): Promise<void> {
@@ -46,7 +53,8 @@ export class UpdateCheckComponent {
     } catch (failure) {
       return console.error('The list of installers could not be read', failure);
     }
-    const installedVersion = this.settings().installedVersion ?? '';
+    // Asked anew: right after the sign-in the page's own copy can still be empty
+    const { installedVersion = '' } = await this.bridge.getSettings();
     const offer = packageKind && findUpdate(listing, product.updateListingUrl, packageKind, installedVersion);
     if (offer) {
       this.offer.set(offer);
@@ -72,6 +80,13 @@ export class UpdateCheckComponent {
 
   protected turnHint(off: boolean): void {
     void this.bridge.setSettingsKey('disableNewVersionHint', off);
+  }
+
+  private async checkAtStart(): Promise<void> {
+    if (await firstValueFrom(this.bridge.updateChecked$)) return;
+    this.bridge.setUpdateChecked(true);
+    const { disableNewVersionHint } = await this.bridge.getSettings();
+    if (!disableNewVersionHint) await this.checkUpdate();
   }
 
   private async findPackageKind(): Promise<string | undefined> {
