@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 import type { TypeChoice } from '../services/services.records';
 import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
-import { ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../shared/requests';
+import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { HostTimeline } from '../shared/timeline/timeline.records';
 import { HostListAnswer, HostTypesEnum, Option } from './hosts.records';
 
@@ -68,25 +68,22 @@ export class HostsService {
       .pipe(map(({ host }) => host));
   }
 
-  getHostBrowser<Answer>(id: ObjectId): Observable<Answer> {
-    return this.requests.read(serverPath('/hosts/browser/:id.json', id));
+  /** Quietly: for a page that loads again by itself, as do the two below. */
+  getHostBrowser<Answer>(id: ObjectId, quietly = false): Observable<Answer> {
+    return this.requests.read(serverPath('/hosts/browser/:id.json', id), ...quiet({ angular: true }, quietly));
   }
 
-  getHostBrowserMenuConfig<Config>(hostId: number): Observable<Config> {
+  getHostBrowserMenuConfig<Config>(hostId: number, quietly = false): Observable<Config> {
     const parameters = { angular: true, hostId, includeHoststatus: true };
     return this.requests
-      .read<{ config: Config }>('/angular/hostBrowserMenu/.json', parameters)
+      .read<{ config: Config }>('/angular/hostBrowserMenu/.json', ...quiet(parameters, quietly))
       .pipe(map(({ config }) => config));
   }
 
   /** A period in Unix seconds; -1 and -1 let the server choose. Quietly: the user didn't ask for it. */
   loadTimeline(id: ObjectId, start: number, end: number, quietly = false): Observable<HostTimeline> {
     const period = { angular: true, start: Math.floor(start), end: Math.floor(end) };
-    return this.requests.read(
-      serverPath('/hosts/timeline/:id.json', id),
-      quietly ? { ...period, disableGlobalLoader: true } : period,
-      { background: quietly },
-    );
+    return this.requests.read(serverPath('/hosts/timeline/:id.json', id), ...quiet(period, quietly));
   }
 
   usedBy<Answer>(id: ObjectId): Observable<Answer> {

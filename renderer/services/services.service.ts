@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { PermissionsService } from '../shared/permissions/permissions.service';
-import { ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../shared/requests';
+import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { ServiceTimeline } from '../shared/timeline/timeline.records';
 import { ServiceListAnswer, ServiceTypesEnum, TypeChoice } from './services.records';
 
@@ -115,17 +115,21 @@ export class ServicesService {
       .pipe(pick('service'));
   }
 
-  getServiceBrowser<Answer>(id: ObjectId): Observable<Answer> {
-    return this.requests.read(serverPath('/services/browser/:id.json', id));
+  /** Quietly: for a page that loads again by itself, as do the two below. */
+  getServiceBrowser<Answer>(id: ObjectId, quietly = false): Observable<Answer> {
+    return this.requests.read(serverPath('/services/browser/:id.json', id), ...quiet({ angular: true }, quietly));
   }
 
   getServiceBrowserMenuConfig<Config>(
     serviceId: number,
     includeHoststatus = true,
     includeServicestatus = true,
+    quietly = false,
   ): Observable<Config> {
     const parameters = { angular: true, serviceId, includeHoststatus, includeServicestatus };
-    return this.requests.read<{ config: Config }>('/angular/serviceBrowserMenu/.json', parameters).pipe(pick('config'));
+    return this.requests
+      .read<{ config: Config }>('/angular/serviceBrowserMenu/.json', ...quiet(parameters, quietly))
+      .pipe(pick('config'));
   }
 
   loadSlaInformation<Overview>(id: number): Observable<Overview> {
@@ -151,11 +155,7 @@ export class ServicesService {
   /** A period in Unix seconds; -1 and -1 let the server choose. Quietly: the user didn't ask for it. */
   loadTimeline(id: ObjectId, start: number, end: number, quietly = false): Observable<ServiceTimeline> {
     const period = { angular: true, start: Math.floor(start), end: Math.floor(end) };
-    return this.requests.read(
-      serverPath('/services/timeline/:id.json', id),
-      quietly ? { ...period, disableGlobalLoader: true } : period,
-      { background: quietly },
-    );
+    return this.requests.read(serverPath('/services/timeline/:id.json', id), ...quiet(period, quietly));
   }
 
   usedBy<Answer>(id: ObjectId): Observable<Answer> {

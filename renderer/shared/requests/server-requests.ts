@@ -12,6 +12,10 @@ export interface RequestOptions {
   context?: HttpContext;
 }
 
+/** Parameters and options of a request that can be the page's own: then no loader shows, and its 403 or 404 is ignored. */
+export const quiet = (parameters: QueryParameters, quietly: boolean): [QueryParameters, RequestOptions] =>
+  quietly ? [{ ...parameters, disableGlobalLoader: true }, { background: true }] : [parameters, {}];
+
 const contextOf = (options: RequestOptions): HttpContext | undefined =>
   options.context ?? (options.background ? backgroundContext() : undefined);
 
