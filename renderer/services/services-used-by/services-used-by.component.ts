@@ -1,0 +1,30 @@
+import { Component, inject, input } from '@angular/core';
+import { map } from 'rxjs';
+import { monitoringSections, servicegroupSection, UsedByPageComponent, UsingObjects } from '../../shared/used-by';
+import { ServicesService } from '../services.service';
+
+@Component({
+  selector: 'vtx-services-used-by',
+  imports: [UsedByPageComponent],
+  template: `
+    <vtx-used-by-page
+      one="Service"
+      many="Services"
+      unused="This service is not used by any object"
+      icon="fa-solid fa-gear"
+      listUrl="/services/index"
+      listPermission="services.index"
+      [sections]="sections"
+      [usedBy]="load"
+    />
+  `,
+})
+export class ServicesUsedByComponent {
+  readonly id = input.required<string>();
+  private readonly services = inject(ServicesService);
+  protected readonly sections = [...monitoringSections, servicegroupSection];
+  protected readonly load = () =>
+    this.services
+      .usedBy<{ service: { name: string }; objects: UsingObjects; total: number }>(this.id())
+      .pipe(map(({ service, objects, total }) => ({ name: service.name, objects, total })));
+}

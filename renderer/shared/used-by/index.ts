@@ -1,0 +1,2 @@
+export * from './used-by-page.component';
+export * from './using-objects';
