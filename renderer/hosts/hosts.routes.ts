@@ -2,6 +2,14 @@ import type { Routes } from '@angular/router';
 
 export const hostRoutes: Routes = [
   {
+    path: 'hosts/browser/:idOrUuid',
+    loadComponent: () => import('./hosts-browser/hosts-browser.component').then((unit) => unit.HostsBrowserComponent),
+  },
+  {
+    path: 'hosts/usedBy/:id',
+    loadComponent: () => import('./hosts-used-by/hosts-used-by.component').then((unit) => unit.HostsUsedByComponent),
+  },
+  {
     path: 'hosts/disabled',
     loadComponent: () =>
       import('./hosts-disabled/hosts-disabled.component').then((unit) => unit.HostsDisabledComponent),

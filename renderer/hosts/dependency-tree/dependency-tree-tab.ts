@@ -1,0 +1,12 @@
+import type { BrowserTab } from '../../shared/browser-page';
+import { marker } from '../../shared/translation/marker';
+import { HostBrowserTabs } from '../hosts.records';
+
+export const dependencyTreeTab: BrowserTab = {
+  key: HostBrowserTabs.DependencyTree,
+  label: marker('Dependency tree'),
+  icon: 'fa-solid fa-sitemap',
+  when: ({ hasDependencies }) => hasDependencies,
+  component: () => import('./hostdependencies-tree.component').then((unit) => unit.HostdependenciesTreeComponent),
+  inputs: ({ id }) => ({ hostId: id }),
+};

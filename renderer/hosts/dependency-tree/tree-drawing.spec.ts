@@ -1,0 +1,59 @@
+import { describe, expect, it } from 'vitest';
+import type { DependencyNode, DependencyTree, HostNode } from './hostdependencies-tree.service';
+import { cardSizes, criteriaOf, drawingOf } from './tree-drawing';
+
+const host = (id: string, humanState?: string): HostNode => ({
+  id,
+  type: 'host',
+  host_id: 1,
+  name: id,
+  address: '',
+  Hoststatus: { humanState },
+});
+const rule = (id: string, set: Partial<DependencyNode> = {}): DependencyNode =>
+  ({ id, type: 'hostdependency', hostdependency_id: 5, ...set }) as DependencyNode;
+
+const tree: DependencyTree = {
+  nodes: [host('master', 'down'), rule('rule'), host('web', 'up'), host('lost')],
+  connections: [
+    { id: 'a', source: 'master', target: 'rule' },
+    { id: 'b', source: 'rule', target: 'web' },
+    { id: 'c', source: 'rule', target: 'lost' },
+    { id: 'd', source: 'rule', target: 'forbidden' },
+  ],
+};
+
+describe('the drawing of a dependency tree', () => {
+  const drawing = drawingOf(tree);
+
+  it('lets each arrow show the host that it starts from, else the one it leads to', () => {
+    expect(drawing.arrows.map((arrow) => [arrow.id, arrow.class])).toEqual([
+      ['a', 'status-down'],
+      ['b', 'status-up'],
+      ['c', 'status-null'],
+    ]);
+  });
+
+  it('gives each end of an arrow a port of its own', () => {
+    expect(drawing.dependencies[0]).toMatchObject({ inputs: ['a_input'], outputs: ['b_output', 'c_output'] });
+    expect(drawing.hosts.map(({ inputs, outputs }) => [...inputs, ...outputs])).toEqual([
+      ['a_output'],
+      ['b_input'],
+      ['c_input'],
+    ]);
+  });
+
+  it('places the layers from left to right, and nothing on top of each other', () => {
+    const [master, web, lost] = drawing.hosts.map(({ position }) => position);
+    const middle = drawing.dependencies[0]!.position;
+    expect(middle.x).toBe(master!.x + cardSizes.host.width + 160);
+    expect(web!.x).toBe(middle.x + cardSizes.dependency.width + 160);
+    expect(Math.abs(web!.y - lost!.y)).toBe(cardSizes.host.height + 40);
+  });
+
+  it('names the criteria that are set', () => {
+    const node = rule('r', { execution_fail_on_down: true, execution_none: true, notification_fail_on_up: true });
+    expect(criteriaOf(node, 'execution').map(({ label }) => label)).toEqual(['Down', 'None']);
+    expect(criteriaOf(node, 'notification').map(({ label }) => label)).toEqual(['Up']);
+  });
+});

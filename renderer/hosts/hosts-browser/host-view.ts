@@ -1,0 +1,50 @@
+import { BrowserRecord, careOf, MergedObject, NamedObject, ObjectStatus, ObjectView } from '../../shared/browser-page';
+import { hostKind } from '../../shared/states';
+
+/** The answer about one host. */
+export interface HostBrowserRecord extends BrowserRecord {
+  mergedHost: MergedObject & {
+    address: string;
+    hostCommandLine: string;
+    is_satellite_host: boolean;
+    satellite_id: number | string;
+  };
+  hoststatus: ObjectStatus;
+  parenthosts: readonly (NamedObject & { uuid: string })[];
+  /** By the parent's UUID. */
+  parentHostStatus: Readonly<Record<string, ObjectStatus | undefined>>;
+  areContactsFromHost: boolean;
+  hasHostDependencies: boolean;
+}
+
+export function hostView(record: HostBrowserRecord): ObjectView {
+  const { mergedHost, hoststatus, parentHostStatus } = record;
+  const object = { kind: hostKind, hostId: mergedHost.id, serviceId: null, displayName: mergedHost.name };
+  return {
+    kind: hostKind,
+    id: mergedHost.id,
+    displayName: mergedHost.name,
+    record,
+    object: mergedHost,
+    status: hoststatus,
+    target: { hostUuid: mergedHost.uuid, serviceUuid: '' },
+    satelliteId: Number(mergedHost.satellite_id),
+    isSatelliteHost: mergedHost.is_satellite_host,
+    address: mergedHost.address,
+    commandLine: mergedHost.hostCommandLine,
+    care: careOf(object, hoststatus, record),
+    relatedHosts: (record.parenthosts ?? []).map(({ id, name, uuid }) => {
+      const status = parentHostStatus?.[uuid];
+      return {
+        id,
+        name,
+        currentState: status?.isInMonitoring === false ? undefined : Number(status?.currentState),
+        isHardstate: Boolean(status?.isHardstate),
+        lastStateChange: status?.last_state_change ?? '',
+      };
+    }),
+    contactSource: record.areContactsFromHost ? 'own' : 'host template',
+    hasDependencies: record.hasHostDependencies,
+    hasGraph: false,
+  };
+}

@@ -1,0 +1,65 @@
+import { Component, computed, inject, input, OnInit } from '@angular/core';
+import {
+  informationTab,
+  ObjectPageComponent,
+  objectPageProviders,
+  ObjectPageState,
+  statusTab,
+  timelineTab,
+} from '../../shared/browser-page';
+import { hostKind } from '../../shared/states';
+import { marker } from '../../shared/translation/marker';
+import { HostsBrowserMenuComponent, HostBrowserMenuOptions } from '../hosts-browser-menu/hosts-browser-menu.component';
+import { HostBrowserTabs } from '../hosts.records';
+import { HostsService } from '../hosts.service';
+import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';
+import { hostActions } from './host-actions';
+import { HostBrowserRecord, hostView } from './host-view';
+
+/** Everything about one host, and what can be done with it. */
+@Component({
+  selector: 'vtx-hosts-browser',
+  imports: [HostsBrowserMenuComponent, ObjectPageComponent],
+  providers: [objectPageProviders],
+  template: `
+    <vtx-object-page [page]="page">
+      <vtx-hosts-browser-menu
+        objectHeader
+        [config]="hostBrowserConfig()"
+        [lastUpdated]="page.lastUpdated()"
+        (toggleRescheduling)="page.runByName('resetChecktime')"
+      />
+    </vtx-object-page>
+  `,
+})
+export class HostsBrowserComponent implements OnInit {
+  readonly idOrUuid = input.required<string>();
+  private readonly hosts = inject(HostsService);
+  protected readonly page = new ObjectPageState<HostBrowserRecord>({
+    kind: hostKind,
+    findByUuid: (uuid) => this.hosts.getHostByUuid(uuid),
+    load: (id, quietly) => this.hosts.getHostBrowser(id, quietly),
+    view: hostView,
+    actions: hostActions,
+    title: marker('Host Browser'),
+    tabs: [
+      statusTab(hostActions),
+      informationTab({
+        key: HostBrowserTabs.DeviceInformation,
+        label: marker('Device information'),
+        icon: 'fa-solid fa-desktop',
+      }),
+      timelineTab(hostKind),
+      dependencyTreeTab,
+    ],
+  });
+  /** A new record for each load, which makes the header load, too. */
+  protected readonly hostBrowserConfig = computed((): HostBrowserMenuOptions => {
+    this.page.loads();
+    return { hostId: this.page.id(), showReschedulingButton: true, showBackButton: false };
+  });
+
+  ngOnInit(): void {
+    this.page.open(this.idOrUuid());
+  }
+}

@@ -1,0 +1,93 @@
+import type { DowntimeDetails } from '../../monitoring';
+import {
+  Acknowledgement,
+  BrowserRecord,
+  careOf,
+  ContactSource,
+  hasProblem,
+  Maybe,
+  MergedObject,
+  NamedObject,
+  ObjectStatus,
+  ObjectView,
+} from '../../shared/browser-page';
+import { hostKind, serviceKind } from '../../shared/states';
+
+/** The answer about one service. */
+export interface ServiceBrowserRecord extends BrowserRecord {
+  mergedService: MergedObject & {
+    serviceCommandLine: string;
+    check_interval: number | string;
+    has_graph: boolean;
+    /** By the metric's key. */
+    Perfdata: Readonly<Record<string, { metric: string }>> | readonly [] | null;
+  };
+  servicestatus: ObjectStatus;
+  host: {
+    Host: NamedObject & { uuid: string; address: string; satelliteId: number | string; is_satellite_host: boolean };
+  };
+  hoststatus: ObjectStatus;
+  hostAcknowledgement: Maybe<Acknowledgement>;
+  hostDowntime: Maybe<DowntimeDetails>;
+  plannedHostDowntimes: readonly DowntimeDetails[];
+  areContactsFromService: boolean;
+  areContactsInheritedFromServicetemplate: boolean;
+  areContactsInheritedFromHosttemplate: boolean;
+  serviceType: ObjectView['serviceType'];
+}
+
+function contactSource(record: ServiceBrowserRecord): ContactSource {
+  if (record.areContactsFromService) return 'own';
+  if (record.areContactsInheritedFromServicetemplate) return 'service template';
+  return record.areContactsInheritedFromHosttemplate ? 'host template' : 'host';
+}
+
+export function serviceView(record: ServiceBrowserRecord): ObjectView {
+  const { mergedService, servicestatus, hoststatus } = record;
+  const { Host } = record.host;
+  const displayName = `${Host.name}/${mergedService.name}`;
+  const onHost = {
+    acknowledgement: record.hostAcknowledgement,
+    downtime: record.hostDowntime,
+    plannedDowntimes: record.plannedHostDowntimes,
+  };
+  return {
+    kind: serviceKind,
+    id: mergedService.id,
+    displayName,
+    record,
+    object: mergedService,
+    status: servicestatus,
+    target: { hostUuid: Host.uuid, serviceUuid: mergedService.uuid },
+    satelliteId: Number(Host.satelliteId),
+    isSatelliteHost: Host.is_satellite_host,
+    address: Host.address,
+    commandLine: mergedService.serviceCommandLine,
+    care: careOf(
+      { kind: serviceKind, hostId: Host.id, serviceId: mergedService.id, displayName },
+      servicestatus,
+      record,
+    ),
+    hostCare: {
+      ...careOf({ kind: hostKind, hostId: Host.id, serviceId: null, displayName: Host.name }, hoststatus, onHost),
+      hasProblem: hasProblem(hoststatus),
+    },
+    relatedHosts: [
+      {
+        id: Host.id,
+        name: Host.name,
+        currentState: hoststatus?.isInMonitoring === false ? undefined : Number(hoststatus?.currentState),
+        isHardstate: Boolean(hoststatus?.isHardstate),
+        lastStateChange: hoststatus?.last_state_change ?? '',
+      },
+    ],
+    contactSource: contactSource(record),
+    hasDependencies: false,
+    hasGraph: mergedService.has_graph,
+    serviceType: record.serviceType,
+  };
+}
+
+/** The metrics that the service's chart offers. */
+export const dataSourcesOf = ({ mergedService }: ServiceBrowserRecord): { key: string; value: string }[] =>
+  Object.entries(mergedService.Perfdata ?? {}).map(([key, { metric }]) => ({ key, value: metric }));

@@ -1,0 +1,97 @@
+import { Component, computed, inject, input, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, of } from 'rxjs';
+import {
+  informationTab,
+  ObjectPageComponent,
+  objectPageProviders,
+  ObjectPageState,
+  statusTab,
+  timelineTab,
+} from '../../shared/browser-page';
+import { LinkedTimeRange } from '../../shared/charts/time-range';
+import { serviceKind } from '../../shared/states';
+import { TimezoneService } from '../../shared/time';
+import { marker } from '../../shared/translation/marker';
+import { ServicesBrowserChartComponent } from '../performance-chart/services-browser-chart.component';
+import {
+  ServiceBrowserMenuOptions,
+  ServicesBrowserMenuComponent,
+} from '../services-browser-menu/services-browser-menu.component';
+import { ServiceBrowserTabs } from '../services.records';
+import { ServicesService } from '../services.service';
+import { serviceActions } from './service-actions';
+import { dataSourcesOf, ServiceBrowserRecord, serviceView } from './service-view';
+
+/** Everything about one service: its state and what can be done about it, and below that its chart. */
+@Component({
+  selector: 'vtx-services-browser',
+  imports: [ObjectPageComponent, ServicesBrowserChartComponent, ServicesBrowserMenuComponent],
+  providers: [objectPageProviders, { provide: LinkedTimeRange }],
+  template: `
+    <vtx-object-page [page]="page">
+      @if (serviceBrowserConfig(); as config) {
+        <vtx-services-browser-menu
+          objectHeader
+          [config]="config"
+          [lastUpdated]="page.lastUpdated()"
+          (toggleRescheduling)="page.runByName('resetChecktime')"
+        />
+      }
+      @if (page.view(); as view) {
+        @if (view.hasGraph && timezone(); as timezone) {
+          <vtx-services-browser-chart
+            [hostUuid]="view.target.hostUuid"
+            [serviceUuid]="view.target.serviceUuid"
+            [availableDataSources]="availableDataSources()"
+            [autoRefreshInterval]="checkInterval()"
+            [timezone]="timezone"
+            [timerange$]="timeRange.range$"
+            (onGraphChange)="timeRange.report($event)"
+          />
+        }
+      }
+    </vtx-object-page>
+  `,
+})
+export class ServicesBrowserComponent implements OnInit {
+  readonly idOrUuid = input.required<string>();
+  private readonly services = inject(ServicesService);
+  /** The chart and the timeline show the same hours. */
+  protected readonly timeRange = inject(LinkedTimeRange);
+  protected readonly timezone = toSignal(
+    inject(TimezoneService)
+      .getTimezoneConfiguration()
+      .pipe(catchError(() => of(undefined))),
+  );
+  protected readonly page = new ObjectPageState<ServiceBrowserRecord>({
+    kind: serviceKind,
+    findByUuid: (uuid) => this.services.getServiceByUuid(uuid),
+    load: (id, quietly) => this.services.getServiceBrowser(id, quietly),
+    view: serviceView,
+    actions: serviceActions,
+    title: marker('Service Browser'),
+    tabs: [
+      statusTab(serviceActions),
+      informationTab({
+        key: ServiceBrowserTabs.ServiceInformation,
+        label: marker('Service information'),
+        icon: 'fa-solid fa-gear',
+      }),
+      timelineTab(serviceKind),
+    ],
+  });
+  protected readonly serviceBrowserConfig = computed((): ServiceBrowserMenuOptions | undefined => {
+    const serviceId = this.page.id();
+    return serviceId ? { serviceId, showReschedulingButton: true, showBackButton: false } : undefined;
+  });
+  protected readonly availableDataSources = computed(() => {
+    const result = this.page.result();
+    return result ? dataSourcesOf(result) : [];
+  });
+  protected readonly checkInterval = computed(() => Number(this.page.result()?.mergedService.check_interval));
+
+  ngOnInit(): void {
+    this.page.open(this.idOrUuid());
+  }
+}

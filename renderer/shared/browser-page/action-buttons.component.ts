@@ -1,0 +1,57 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { TooltipDirective } from '../overlays';
+import { CommandDesk } from './command-desk.service';
+import { ObjectAction, offeredActions } from './object-actions';
+import type { ObjectView } from './object-view';
+
+const styleUrl = './action-buttons.component.scss';
+
+/** The actions as icons: always at hand. */
+@Component({
+  selector: 'vtx-action-bar',
+  imports: [TooltipDirective, TranslocoPipe],
+  template: `
+    @for (action of offered(); track action.name) {
+      @if (!action.onlyInList) {
+        <button
+          type="button"
+          class="btn btn-default"
+          [vtxTooltip]="action.label | transloco"
+          [attr.aria-label]="action.label | transloco"
+          (click)="desk.run(action, view())"
+        >
+          <i [class]="action.icon" aria-hidden="true"></i>
+        </button>
+      }
+    }
+  `,
+  styleUrl,
+  host: { role: 'toolbar' },
+})
+export class ActionBarComponent {
+  readonly view = input.required<ObjectView>();
+  readonly actions = input.required<readonly ObjectAction[]>();
+  protected readonly desk = inject(CommandDesk);
+  protected readonly offered = computed(() => offeredActions(this.actions(), this.view()));
+}
+
+/** The same actions with their names, and those that are seldom needed. */
+@Component({
+  selector: 'vtx-action-list',
+  imports: [TranslocoPipe],
+  template: `
+    @for (action of offered(); track action.name) {
+      <button type="button" class="btn btn-ghost" (click)="desk.run(action, view())">
+        <i [class]="action.icon" aria-hidden="true"></i> {{ action.lineLabel ?? action.label | transloco }}
+      </button>
+    }
+  `,
+  styleUrl,
+})
+export class ActionListComponent {
+  readonly view = input.required<ObjectView>();
+  readonly actions = input.required<readonly ObjectAction[]>();
+  protected readonly desk = inject(CommandDesk);
+  protected readonly offered = computed(() => offeredActions(this.actions(), this.view()));
+}
