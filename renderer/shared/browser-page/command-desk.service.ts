@@ -6,7 +6,7 @@ import {
   CancelItem,
   CommandSender,
   DowntimeDetails,
-  ExternalCommand,
+  PreparedCommands,
 } from '../../monitoring';
 import { ModalService } from '../overlays';
 import { hostKind, ObjectKind } from '../states';
@@ -20,7 +20,7 @@ import type { Care, ObjectView } from './object-view';
 @Injectable()
 export class CommandDesk {
   /** What the open modal acts on. */
-  readonly selectedItems = signal<readonly ExternalCommand[]>([]);
+  readonly commands = new PreparedCommands();
   readonly selectedDowntimes = signal<readonly CancelItem[]>([]);
   readonly selectedAcknowledgements = signal<readonly AcknowledgementItem[]>([]);
   private readonly reloads = new Subject<void>();
@@ -33,8 +33,7 @@ export class CommandDesk {
   run(command: Command, view: ObjectView): void {
     const items = [command.record(view)];
     if ('modal' in command) {
-      this.selectedItems.set(items);
-      this.modals.open(command.modal);
+      this.commands.open(command.modal, items);
     } else {
       this.sender.send(items, command.direct).subscribe();
     }
