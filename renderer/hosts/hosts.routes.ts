@@ -19,4 +19,8 @@ export const hostRoutes: Routes = [
     loadComponent: () =>
       import('./deleted-hosts/deleted-hosts-index.component').then((unit) => unit.DeletedHostsIndexComponent),
   },
+  {
+    path: 'hosts/sharing/:id',
+    loadComponent: () => import('./hosts-sharing/hosts-sharing.component').then((unit) => unit.HostsSharingComponent),
+  },
 ];

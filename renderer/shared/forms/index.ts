@@ -4,6 +4,8 @@ export * from './field/field.component';
 export * from './form-error.directive';
 export * from './form-errors.directive';
 export * from './form-feedback.component';
+export * from './form-page.component';
+export * from './form-state';
 export * from './macros/macro';
 export * from './macros/macros.component';
 export * from './required-icon.component';

@@ -12,7 +12,7 @@ import { LabelLinkComponent } from '../../actions';
 import type { PermissionPath } from '../../permissions/check-permission';
 import type { FieldErrors } from '../../requests';
 import { hasErrorAt, messagesAt } from '../field-errors';
-import { FormErrorsDirective } from '../form-errors.directive';
+import { FormErrors } from '../form-errors.directive';
 import { RequiredIconComponent } from '../required-icon.component';
 import { TemplateDiffComponent } from '../template-difference/template-diff.component';
 
@@ -56,8 +56,8 @@ export class FieldComponent {
   readonly valueResetted = output<unknown>();
 
   protected readonly notesId = `field-notes-${++fields}`;
-  private readonly form = inject(FormErrorsDirective, { optional: true });
-  private readonly record = computed(() => this.errors() ?? this.form?.vtxFormErrors());
+  private readonly form = inject(FormErrors, { optional: true });
+  private readonly record = computed(() => this.errors() ?? this.form?.errors());
   private readonly paths = computed(() => [this.errorField()].flat());
   protected readonly messages = computed(() => this.paths().flatMap((path) => messagesAt(this.record(), path)));
   protected readonly invalid = computed(() => this.paths().some((path) => hasErrorAt(this.record(), path)));

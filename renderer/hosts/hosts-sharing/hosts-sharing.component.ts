@@ -1,0 +1,67 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { map } from 'rxjs';
+import { ObjectUuidComponent } from '../../shared/clipboard';
+import { MultiSelectComponent, SelectComponent } from '../../shared/controls';
+import { FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import type { Option } from '../hosts.records';
+import { HostsService } from '../hosts.service';
+
+interface SharedHost {
+  Host: {
+    id: number;
+    name: string;
+    uuid: string;
+    container_id: number;
+    hosts_to_containers_sharing: { _ids: number[] };
+  };
+}
+
+interface SharingAnswer {
+  host: SharedHost;
+  primaryContainerPathSelect: Option[];
+  sharingContainers: Option[];
+}
+
+/** Which containers besides its own may see a host. */
+@Component({
+  selector: 'vtx-hosts-sharing',
+  imports: [
+    FieldComponent,
+    FormField,
+    FormPageComponent,
+    MultiSelectComponent,
+    ObjectUuidComponent,
+    SelectComponent,
+    TranslocoPipe,
+  ],
+  templateUrl: './hosts-sharing.component.html',
+})
+export class HostsSharingComponent {
+  readonly id = input.required<string>();
+  private readonly hosts = inject(HostsService);
+  protected readonly primaryContainerPathSelect = signal<Option[]>([]);
+  protected readonly sharingContainers = signal<Option[]>([]);
+  protected readonly form = new FormState<SharedHost, { id: number }>({
+    fresh: () => ({
+      Host: { id: 0, name: '', uuid: '', container_id: 0, hosts_to_containers_sharing: { _ids: [] } },
+    }),
+    load: () =>
+      this.hosts.getSharing<SharingAnswer>(this.id()).pipe(
+        map(({ host, primaryContainerPathSelect, sharingContainers }) => {
+          this.primaryContainerPathSelect.set(primaryContainerPathSelect);
+          this.sharingContainers.set(sharingContainers);
+          const { container_id, hosts_to_containers_sharing: shared } = host.Host;
+          // The host's own container is no further one
+          const _ids = shared._ids.filter((id) => id !== container_id);
+          return { ...host, Host: { ...host.Host, hosts_to_containers_sharing: { ...shared, _ids } } };
+        }),
+      ),
+    save: (host) => this.hosts.updateSharing(host),
+    title: 'Host sharing',
+    message: 'updated successfully',
+    link: ({ id }) => ['hosts', 'sharing', id],
+    fallback: '/hosts/index',
+  });
+}
