@@ -7,7 +7,7 @@ const projects = [
   ['tsc', '-p', 'standin'],
   ['tsc', '-p', 'e2e'],
   ['tsc', '-p', 'packaging'],
-  ['ngc', '-p', 'renderer/tsconfig.app.json', '--noEmit'],
+  ['ngc', '-p', 'renderer/tsconfig.spec.json', '--noEmit'],
 ];
 
 const run = ([command, ...parameters]) =>
