@@ -11,11 +11,12 @@ export interface Action {
   danger?: boolean;
 }
 
-/** A tab that leads to a page of its own. */
+/** A tab that leads to a page of its own, or changes what the list shows. */
 export interface PageTab {
   label: string;
-  url: string;
-  permission: PermissionPath;
+  url?: string;
+  run?: () => void;
+  permission?: PermissionPath;
   active?: boolean;
 }
 

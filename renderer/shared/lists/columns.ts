@@ -1,3 +1,5 @@
+import type { PermissionPath } from '../permissions/check-permission';
+
 /** One column of a list. Rows are grids of their own, so widths are data and not taken from the content. */
 export interface Column {
   key: string;
@@ -11,19 +13,29 @@ export interface Column {
   /** Its share of the space that is left. */
   grow?: number;
   align?: 'end' | 'center';
+  /** The row template draws its cell all the same; the table leaves it out. */
+  hidden?: boolean;
+  /** Without this right the column isn't there. */
+  permission?: PermissionPath;
 }
 
 const selectionWidth = 2.25;
 const menuWidth = 4.25;
 
 export interface TableLayout {
+  columns: readonly Column[];
+  /** Classes that take the cells of hidden columns out of the rows: choosing a column draws no row anew. */
+  hidden: string;
   /** The value of `grid-template-columns`, the same for the head and every row. */
   tracks: string;
   /** Below this the table scrolls sideways instead of squeezing its columns. */
   leastWidth: string;
 }
 
-export function tableLayout(columns: readonly Column[], selectable: boolean, hasMenu: boolean): TableLayout {
+export function tableLayout(all: readonly Column[], selectable: boolean, hasMenu: boolean): TableLayout {
+  const columns = all.filter((column) => !column.hidden);
+  const firstCell = selectable ? 2 : 1;
+  const hidden = all.flatMap((column, index) => (column.hidden ? [`without-${index + firstCell}`] : [])).join(' ');
   const tracks = columns.map(({ width, grow }) => (grow ? `minmax(${width}rem, ${grow}fr)` : `${width}rem`));
   let least = columns.reduce((sum, { width }) => sum + width, 0);
   if (selectable) {
@@ -34,5 +46,5 @@ export function tableLayout(columns: readonly Column[], selectable: boolean, has
     tracks.push(`${menuWidth}rem`);
     least += menuWidth;
   }
-  return { tracks: tracks.join(' '), leastWidth: `${least}rem` };
+  return { columns, hidden, tracks: tracks.join(' '), leastWidth: `${least}rem` };
 }

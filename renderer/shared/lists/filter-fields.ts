@@ -1,4 +1,5 @@
 import type { Signal } from '@angular/core';
+import type { FilterValues } from './list-state';
 
 interface FieldBase {
   /** The heading above the control. */
@@ -37,7 +38,9 @@ export interface Flag {
   label: string;
   /** A class for the label, such as a state's colour. */
   class?: string;
-  /** What the key holds while the box is ticked and while it is not. */
+  /** The key holds a list, and the box puts this into it. */
+  member?: string;
+  /** Else: what the key holds while the box is ticked and while it is not. */
   on?: unknown;
   off?: unknown;
 }
@@ -53,5 +56,41 @@ export interface MomentField extends FieldBase {
   key: string;
 }
 
+/** A list of ids that a link handed over. It can only be dropped, and shows only while there is one. */
+export interface GivenField extends FieldBase {
+  kind: 'given';
+  key: string;
+}
+
 /** One control of a list's filter panel. */
-export type FilterField = TextField | TagsField | OptionsField | FlagsField | MomentField;
+export type FilterField = TextField | TagsField | OptionsField | FlagsField | MomentField | GivenField;
+
+const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
+
+export function isTicked(flag: Flag, values: FilterValues): boolean {
+  const value = values[flag.key];
+  return flag.member === undefined ? value === (flag.on ?? true) : listOf(value).includes(flag.member);
+}
+
+/** What the flag's key holds once its box is ticked or cleared. */
+export function flagValue(flag: Flag, values: FilterValues, ticked: boolean): unknown {
+  if (flag.member === undefined) return ticked ? (flag.on ?? true) : (flag.off ?? false);
+  const others = listOf(values[flag.key]).filter((member) => member !== flag.member);
+  return ticked ? [...others, flag.member] : others;
+}
+
+/** The fields that leave rows out. A period doesn't count: lists with one always have one. */
+export function restrictingFields(fields: readonly FilterField[], values: FilterValues): FilterField[] {
+  return fields.filter((field) => {
+    switch (field.kind) {
+      case 'text':
+        return Boolean(values[field.key]);
+      case 'flags':
+        return field.flags.some((flag) => isTicked(flag, values));
+      case 'moment':
+        return false;
+      default:
+        return listOf(values[field.key]).length > 0;
+    }
+  });
+}

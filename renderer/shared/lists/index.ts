@@ -2,6 +2,7 @@ export * from './actions';
 export * from './columns';
 export * from './filter-fields';
 export * from './item-select.component';
+export * from './list-card.component';
 export * from './list-page.component';
 export * from './list-state';
 export * from './no-records.component';

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { MultiSelectComponent, TagsComponent } from '../controls';
 import { RegexHelperTooltipComponent } from '../clipboard';
 import { fromDateTimeInput, fromWireDateTime, toDateTimeInput, toWireDateTime } from '../records';
-import type { FilterField, Flag } from './filter-fields';
+import { FilterField, Flag, flagValue, isTicked } from './filter-fields';
 import type { FilteredList, FilterValues } from './list-state';
 
 const rest = 500;
@@ -42,7 +42,7 @@ export class ListFilterComponent {
   }
 
   protected isOn(flag: Flag): boolean {
-    return this.value(flag.key) === (flag.on ?? true);
+    return isTicked(flag, this.list().filterValues);
   }
 
   protected moment(key: string): string {
@@ -60,7 +60,7 @@ export class ListFilterComponent {
 
   protected setFlag(flag: Flag, event: Event): void {
     const ticked = (event.target as HTMLInputElement).checked;
-    this.set(flag.key, ticked ? (flag.on ?? true) : (flag.off ?? false));
+    this.set(flag.key, flagValue(flag, this.list().filterValues, ticked));
   }
 
   /** A date that is only half typed names no moment: it changes nothing and sends nothing. */

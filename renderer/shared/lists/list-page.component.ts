@@ -1,42 +1,25 @@
-import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
-import { Component, computed, contentChild, inject, input } from '@angular/core';
+import { Component, computed, contentChild, inject, input, TemplateRef } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { TableLoaderComponent } from '../loaders';
 import { PageComponent } from '../pages/page.component';
 import type { PermissionPath } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
+import { Translator } from '../translation/translator.service';
 import type { Action, PageTab, RowAction } from './actions';
 import type { Column } from './columns';
-import type { FilterField } from './filter-fields';
-import { ListFilterComponent } from './list-filter.component';
+import { FilterField, restrictingFields } from './filter-fields';
+import { ListCardComponent } from './list-card.component';
 import type { ShownList } from './list-state';
-import { ListTableComponent } from './list-table.component';
-import { NoRecordsComponent } from './no-records.component';
-import { PaginateOrScrollComponent } from './paginate-or-scroll.component';
-import { GroupRowTemplateDirective, RowTemplateDirective } from './row-template.directive';
-import { SelectAllComponent } from './select-all.component';
+import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './row-template.directive';
 
 /**
  * The page of a list: heading, tabs, tool bar, filter panel, table, mass actions and paging, all from data. What is
- * special to a list stands inside: its row template, its modals, `listNotice` above and `listTools` in the tool bar.
+ * special to a list stands inside: its row template, its modals, `listNotice` above, `listTools` in the tool bar,
+ * `listFilter` above the filter panel and `filterActions` at its foot.
  */
 @Component({
   selector: 'vtx-list-page',
-  imports: [
-    CdkMenu,
-    CdkMenuItem,
-    CdkMenuTrigger,
-    ListFilterComponent,
-    ListTableComponent,
-    NoRecordsComponent,
-    PageComponent,
-    PaginateOrScrollComponent,
-    RouterLink,
-    SelectAllComponent,
-    TableLoaderComponent,
-    TranslocoPipe,
-  ],
+  imports: [ListCardComponent, PageComponent, RouterLink, TranslocoPipe],
   templateUrl: './list-page.component.html',
   styleUrl: './list-page.component.scss',
 })
@@ -56,22 +39,19 @@ export class ListPageComponent<Row> {
   readonly massActions = input<readonly Action[]>([]);
   /** More of them, in the menu "More actions". */
   readonly moreActions = input<readonly Action[]>([]);
+  /** Cells that several screens share; else they stand inside as `vtxRow`. */
+  readonly rowTemplate = input<TemplateRef<RowContext<Row>>>();
 
-  protected readonly rowTemplate = contentChild<RowTemplateDirective<Row>>(RowTemplateDirective);
-  protected readonly groupTemplate = contentChild<GroupRowTemplateDirective<Row>>(GroupRowTemplateDirective);
+  protected readonly rows = contentChild<RowTemplateDirective<Row>>(RowTemplateDirective);
+  protected readonly groups = contentChild<GroupRowTemplateDirective<Row>>(GroupRowTemplateDirective);
+  /** A list must not look complete while a filter that nobody sees leaves rows out. */
+  protected readonly restrictions = computed(() => restrictingFields(this.filterFields(), this.list().filterValues));
+  private readonly translator = inject(Translator);
+  protected readonly restrictionNames = computed(() =>
+    this.restrictions()
+      .map(({ label }) => this.translator.translate(label))
+      .join(', '),
+  );
   private readonly permissions = inject(PermissionsService);
-
-  protected readonly shownTabs = computed(() => this.tabs().filter((tab) => this.may(tab.permission)));
-  protected readonly shownMassActions = computed(() =>
-    this.massActions().filter((action) => this.may(action.permission)),
-  );
-  protected readonly shownMoreActions = computed(() =>
-    this.moreActions().filter((action) => this.may(action.permission)),
-  );
-  protected readonly selectable = computed(() => this.massActions().length + this.moreActions().length > 0);
-  protected readonly mayAdd = computed(() => this.newUrl() !== '' && this.may(this.newPermission()));
-
-  private may(permission: PermissionPath | undefined): boolean {
-    return !permission || this.permissions.may(permission);
-  }
+  protected readonly mayAdd = computed(() => this.newUrl() !== '' && this.permissions.may(this.newPermission()));
 }

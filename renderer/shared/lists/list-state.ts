@@ -49,8 +49,8 @@ export interface ListOptions<
   rows: (answer: Answer) => readonly Row[];
   /** What the filter panel edits. Default: the parameters themselves. */
   filter?: WritableSignal<FilterValues>;
-  /** Back to the first values of `filter`, when it isn't the parameters. */
-  resetFilter?: () => void;
+  /** Back to the first values of `filter`, when it isn't the parameters. The list loads once this has ended. */
+  resetFilter?: () => void | Promise<void>;
   /** Default: loads as soon as it is made. A screen that first reads its address or settings calls `load` itself. */
   start?: 'at once' | 'by the screen';
   /** After which outcome of a mass action the list loads again. Default: after success. */
@@ -175,9 +175,13 @@ export class ListState<
   }
 
   resetFilter(): void {
-    this.options.resetFilter?.();
-    this.params.set(this.options.parameters());
-    this.load();
+    const loadAnew = (): void => {
+      this.params.set(this.options.parameters());
+      this.load();
+    };
+    const ended = this.options.resetFilter?.();
+    if (ended) void ended.then(loadAnew);
+    else loadAnew();
   }
 
   /** The ticked rows; with none, says so and gives nothing. */

@@ -40,7 +40,14 @@ export class ListTableComponent<Row> {
   private readonly permissions = inject(PermissionsService);
 
   protected readonly layout = computed(() =>
-    tableLayout(this.columns(), this.selectable(), this.rowActions().length > 0),
+    tableLayout(
+      this.columns().map((column) => {
+        const permitted = !column.permission || this.permissions.may(column.permission);
+        return permitted ? column : { ...column, hidden: true };
+      }),
+      this.selectable(),
+      this.rowActions().length > 0,
+    ),
   );
   protected readonly permittedActions = computed(() =>
     this.rowActions().filter(({ permission }) => !permission || this.permissions.may(permission)),
