@@ -1,5 +1,7 @@
 import type { ListAnswer, ListParameters } from '../shared/lists';
-import type { StatusRecord } from '../shared/states';
+import type { MassActionItem } from '../shared/mass-actions';
+import { hostKind } from '../shared/states';
+import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../shared/status-lists/status-row';
 
 /** Bits of a host's kind. */
 export enum HostTypesEnum {
@@ -49,11 +51,20 @@ export interface HostRow {
     name: string;
     address: string;
     allow_edit: boolean;
+    satelliteId?: number | string;
     satelliteName?: string;
-    [field: string]: unknown;
+    is_satellite_host?: boolean;
+    isSharedHost?: boolean;
+    active_checks_enabled?: boolean | number;
+    priority?: number | string;
+    description?: string | null;
+    notes?: string | null;
+    type?: ObjectTypeLabel;
+    /** The import module knows more about the host. */
+    additionalInformationExists?: boolean;
   };
   Hosttemplate?: { name: string };
-  Hoststatus?: StatusRecord & Record<string, unknown>;
+  Hoststatus?: StatusDetails;
   ServicestatusSummary?: { state: Record<'ok' | 'warning' | 'critical' | 'unknown', number> };
 }
 
@@ -87,4 +98,17 @@ export const HostListParams = {
   }),
   notMonitored: namedList,
   disabled: namedList,
+};
+
+/** What lists have to know of their rows of hosts. */
+export const hostRows = {
+  rows: ({ all_hosts }: HostListAnswer): readonly HostRow[] => all_hosts,
+  rowId: ({ Host }: HostRow): number => Host.id,
+  mayEdit: ({ Host }: HostRow): boolean => Host.allow_edit,
+  item: ({ Host }: HostRow): MassActionItem => ({ id: Host.id, displayName: Host.name }),
+};
+
+export const hostStatusRows = {
+  ...hostRows,
+  rowClass: ({ Hoststatus }: HostRow): string => unhandledClass(hostKind, Hoststatus),
 };

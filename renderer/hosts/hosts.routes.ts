@@ -10,6 +10,10 @@ export const hostRoutes: Routes = [
     loadComponent: () => import('./hosts-used-by/hosts-used-by.component').then((unit) => unit.HostsUsedByComponent),
   },
   {
+    path: 'hosts/index',
+    loadComponent: () => import('./hosts-index/hosts-index.component').then((unit) => unit.HostsIndexComponent),
+  },
+  {
     path: 'hosts/disabled',
     loadComponent: () =>
       import('./hosts-disabled/hosts-disabled.component').then((unit) => unit.HostsDisabledComponent),

@@ -1,5 +1,7 @@
 import type { ListAnswer, ListParameters } from '../shared/lists';
-import type { StatusRecord } from '../shared/states';
+import type { MassActionItem } from '../shared/mass-actions';
+import { serviceKind } from '../shared/states';
+import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../shared/status-lists/status-row';
 
 /** Bits of a service's kind. */
 export enum ServiceTypesEnum {
@@ -41,12 +43,22 @@ export interface ServiceRow {
     hostname: string;
     servicename: string;
     allow_edit: boolean;
-    [field: string]: unknown;
+    description?: string | null;
+    priority?: number | string;
+    has_graph?: boolean;
+    active_checks_enabled?: boolean | number;
   };
-  Host: { id: number; uuid: string; address: string; [field: string]: unknown };
-  Hoststatus: StatusRecord & Record<string, unknown>;
-  Servicestatus?: StatusRecord & Record<string, unknown>;
-  ServiceType?: { title: string; icon: string; rotate?: number; class: string; color: string };
+  Host: {
+    id: number;
+    uuid: string;
+    address: string;
+    satelliteId?: number | string;
+    satelliteName?: string;
+    is_satellite_host?: boolean;
+  };
+  Hoststatus: StatusDetails;
+  Servicestatus?: StatusDetails;
+  ServiceType?: ObjectTypeLabel;
 }
 
 export interface ServiceListAnswer extends ListAnswer {
@@ -77,3 +89,20 @@ const namedListParams = (): ListParameters => ({
 
 export const serviceNotMonitoredListParams = namedListParams;
 export const serviceDisabledListParams = namedListParams;
+
+const nameOf = ({ Service }: Pick<ServiceRow, 'Service'>): string => `${Service.hostname}/${Service.servicename}`;
+
+/** What lists have to know of their rows of services. */
+export const serviceRows = {
+  rows: ({ all_services }: ServiceListAnswer): readonly ServiceRow[] => all_services,
+  rowId: ({ Service }: ServiceRow): number => Service.id,
+  mayEdit: ({ Service }: ServiceRow): boolean => Service.allow_edit,
+  item: (row: ServiceRow): MassActionItem => ({ id: Number(row.Service.id), displayName: nameOf(row) }),
+  /** One heading for the services of a host that follow each other. */
+  groupOf: ({ Host }: ServiceRow): unknown => Host.uuid,
+};
+
+export const serviceStatusRows = {
+  ...serviceRows,
+  rowClass: ({ Servicestatus }: ServiceRow): string => unhandledClass(serviceKind, Servicestatus),
+};

@@ -6,6 +6,8 @@ export interface Column {
   /** Its text, or its tooltip when it has an icon. */
   heading: string;
   icon?: string;
+  /** A letter or two in place of the text, which becomes the tooltip. */
+  short?: string;
   /** What the server sorts by; without it the column can't be sorted. */
   sort?: string;
   /** In rem; the least width when the column grows. */

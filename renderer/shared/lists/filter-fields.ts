@@ -36,8 +36,8 @@ export interface OptionsField extends FieldBase {
 export interface Flag {
   key: string;
   label: string;
-  /** A class for the label, such as a state's colour. */
-  class?: string;
+  /** A class that colours a dot before the label, such as a state's. */
+  dot?: string;
   /** The key holds a list, and the box puts this into it. */
   member?: string;
   /** Else: what the key holds while the box is ticked and while it is not. */

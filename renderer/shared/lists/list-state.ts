@@ -34,6 +34,8 @@ export interface RowOptions<Row> {
   item?: (row: Row) => MassActionItem;
   /** Where the row's edit right stands; rows without it can't be ticked. Default: every row can. */
   mayEdit?: (row: Row) => boolean;
+  /** A class for the whole row. */
+  rowClass?: (row: Row) => string;
   /** Rows that follow each other with the same value share a heading (`vtxGroupRow`). */
   groupOf?: (row: Row) => unknown;
 }
@@ -87,6 +89,20 @@ export interface ShownList<Row> extends FilteredList {
   toggleFilter(): void;
   onSortChange(change: SortChange): void;
   onPaginatorChange(change: PageChange): void;
+}
+
+/** The side of a list that mass actions use. */
+export interface ActedOnList<Row> extends Pick<
+  ListState<Row>,
+  | 'load'
+  | 'selectedItems'
+  | 'selectedRows'
+  | 'toggleDeleteAllModal'
+  | 'toggleDisableModal'
+  | 'toggleEnableModal'
+  | 'onMassActionComplete'
+> {
+  readonly options: RowOptions<Row>;
 }
 
 /** What a screen names in its `providers` to hold a list: the row selection and the modals of its own. */

@@ -40,6 +40,8 @@ function createPurifier(): Purifier {
 
 /** Markup from a server or a user, made safe to show: no scripts, handlers, forms or frames. */
 export function sanitiseMarkup(markup: string): string {
+  // Most check outputs are plain, and lists show hundreds of them
+  if (!/[<&]/.test(markup)) return markup;
   purifier ??= createPurifier();
   return purifier.sanitize(markup, configuration);
 }

@@ -1,0 +1,76 @@
+import { Component, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
+import { optionSource } from '../../shared/controls';
+import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { ListPageComponent, listProviders } from '../../shared/lists';
+import { provideDelete, provideDisable } from '../../shared/mass-actions';
+import { hostKind } from '../../shared/states';
+import {
+  ColumnChoice,
+  hostFilter,
+  ListAddress,
+  StatusActions,
+  statusFilterFields,
+  StatusList,
+  statusMassActions,
+  StatusModalsComponent,
+  statusMoreActions,
+  statusRowActions,
+  StatusToolsComponent,
+} from '../../shared/status-lists';
+import { hostListTabs } from '../host-list-tabs';
+import { HostStatusCellsComponent } from '../host-status-cells.component';
+import { hostStatusColumns } from '../host-status-columns';
+import { hostStatusRows, HostListParams } from '../hosts.records';
+import { HostsService } from '../hosts.service';
+
+/** The monitored hosts with their state: where operators start. */
+@Component({
+  selector: 'vtx-hosts-index',
+  imports: [
+    HostStatusCellsComponent,
+    ListPageComponent,
+    QueryHandlerCheckerComponent,
+    StatusModalsComponent,
+    StatusToolsComponent,
+    TranslocoPipe,
+  ],
+  providers: [listProviders, provideDelete(HostsService), provideDisable(HostsService)],
+  templateUrl: './hosts-index.component.html',
+})
+export class HostsIndexComponent {
+  private readonly hosts = inject(HostsService);
+  private readonly hostgroups = inject(HostgroupsService);
+  protected readonly address = new ListAddress();
+  protected readonly status = new StatusList({
+    schema: hostFilter,
+    parameters: HostListParams.index,
+    load: (parameters, filter) => this.hosts.getIndex(parameters, filter),
+    ...hostStatusRows,
+    beforeLoad: this.address.takeIds,
+    beforeReset: this.address.leave,
+  });
+  protected readonly columns = new ColumnChoice('HostsIndexColumns', hostStatusColumns());
+  protected readonly actions = new StatusActions(hostKind, this.status.list, this.status.author);
+  protected readonly massActions = statusMassActions(this.actions);
+  protected readonly moreActions = statusMoreActions(this.actions);
+  protected readonly rowActions = statusRowActions(this.actions);
+  protected readonly tabs = hostListTabs('/hosts/index');
+  private readonly groupOptions = optionSource({
+    load: ({ parameters }) => this.hostgroups.loadHostgroupsByString(parameters),
+    selected: () => this.status.filter()['Hostgroups.id'] as number[],
+    searchKey: 'filter[Containers.name]',
+  });
+  protected readonly filterFields = statusFilterFields(hostKind, {
+    satellites: toSignal(this.hosts.getSatellites(), { initialValue: [] }),
+    types: signal(this.hosts.getHostTypes()),
+    hostgroups: this.groupOptions,
+  });
+
+  constructor() {
+    this.address.follow(this.status);
+    this.groupOptions.load();
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { AcknowledgementIconComponent, DowntimeIconComponent } from '../shared/hover-details';
+import { RowTemplateDirective, ShownList } from '../shared/lists';
+import { TrustAsHtmlPipe } from '../shared/markup';
+import { PermissionsService } from '../shared/permissions/permissions.service';
+import { PopoverGraphComponent } from '../shared/popover-graph/popover-graph.component';
+import { ServicestatusIconComponent } from '../shared/states';
+import { isPassive, priorityClass, rowTexts, TypeBadgeComponent } from '../shared/status-lists';
+import { TimezoneService } from '../shared/time';
+import { marker } from '../shared/translation/marker';
+import type { ServiceRow } from './services.records';
+
+/** The cells of `serviceStatusColumns`, for every list that shows services with their state. */
+@Component({
+  selector: 'vtx-service-status-cells',
+  imports: [
+    AcknowledgementIconComponent,
+    DowntimeIconComponent,
+    PopoverGraphComponent,
+    RouterLink,
+    RowTemplateDirective,
+    ServicestatusIconComponent,
+    TrustAsHtmlPipe,
+    TypeBadgeComponent,
+  ],
+  templateUrl: './service-status-cells.component.html',
+})
+export class ServiceStatusCellsComponent {
+  readonly list = input.required<ShownList<ServiceRow>>();
+  readonly cells = viewChild.required<RowTemplateDirective<ServiceRow>>(RowTemplateDirective);
+  private readonly permissions = inject(PermissionsService);
+  protected readonly mayBrowse = computed(() => this.permissions.may('services.browser'));
+  /** The charts count their hours back from the server's now. */
+  protected readonly timezone = toSignal(inject(TimezoneService).getTimezoneConfiguration());
+  protected readonly texts = rowTexts({
+    notifications: marker('Notifications enabled'),
+    noNotifications: marker('Notifications disabled'),
+    passive: marker('Passively transferred service'),
+  });
+  protected readonly priorityClass = priorityClass;
+  protected readonly isPassive = isPassive;
+}

@@ -1,0 +1,92 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { HostsService } from '../../hosts/hosts.service';
+import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
+import { ServicegroupsService } from '../../objects/servicegroups/servicegroups.service';
+import { optionSource } from '../../shared/controls';
+import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { GroupRowTemplateDirective, ListPageComponent, listProviders } from '../../shared/lists';
+import { provideDelete, provideDisable } from '../../shared/mass-actions';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { serviceKind } from '../../shared/states';
+import {
+  ColumnChoice,
+  HostHeadingComponent,
+  ListAddress,
+  serviceFilter,
+  StatusActions,
+  statusFilterFields,
+  StatusFilterToolsComponent,
+  StatusList,
+  statusMassActions,
+  StatusModalsComponent,
+  statusMoreActions,
+  statusRowActions,
+  StatusToolsComponent,
+} from '../../shared/status-lists';
+import { serviceListTabs } from '../service-list-tabs';
+import { ServiceStatusCellsComponent } from '../service-status-cells.component';
+import { serviceStatusColumns } from '../service-status-columns';
+import { serviceIndexListParams, serviceStatusRows } from '../services.records';
+import { ServicesService } from '../services.service';
+
+/** The monitored services with their state, below the host that they run on. */
+@Component({
+  selector: 'vtx-services-index',
+  imports: [
+    GroupRowTemplateDirective,
+    HostHeadingComponent,
+    ListPageComponent,
+    QueryHandlerCheckerComponent,
+    ServiceStatusCellsComponent,
+    StatusFilterToolsComponent,
+    StatusModalsComponent,
+    StatusToolsComponent,
+  ],
+  providers: [listProviders, provideDelete(ServicesService), provideDisable(ServicesService)],
+  templateUrl: './services-index.component.html',
+})
+export class ServicesIndexComponent {
+  private readonly services = inject(ServicesService);
+  private readonly hostgroups = inject(HostgroupsService);
+  private readonly servicegroups = inject(ServicegroupsService);
+  private readonly modules = inject(PermissionsService).installedModules;
+  protected readonly address = new ListAddress();
+  protected readonly status = new StatusList({
+    schema: serviceFilter,
+    parameters: serviceIndexListParams,
+    load: (parameters, filter) => this.services.getServicesIndexViaPost(parameters, filter),
+    ...serviceStatusRows,
+    beforeLoad: this.address.takeIds,
+    beforeReset: this.address.leave,
+  });
+  protected readonly columns = new ColumnChoice('ServicesIndexColumns', serviceStatusColumns());
+  protected readonly actions = new StatusActions(serviceKind, this.status.list, this.status.author);
+  protected readonly massActions = statusMassActions(this.actions);
+  protected readonly moreActions = statusMoreActions(this.actions);
+  protected readonly rowActions = statusRowActions(this.actions);
+  protected readonly tabs = serviceListTabs('/services/index');
+  private readonly hostgroupOptions = optionSource({
+    load: ({ parameters }) => this.hostgroups.loadHostgroupsByString(parameters),
+    selected: () => this.status.filter()['Hostgroups.id'] as number[],
+    searchKey: 'filter[Containers.name]',
+  });
+  private readonly servicegroupOptions = optionSource({
+    load: ({ parameters }) => this.servicegroups.loadServicegroupsByString(parameters),
+    selected: () => this.status.filter()['Servicegroups.id'] as number[],
+    searchKey: 'filter[Containers.name]',
+  });
+  protected readonly filterFields = statusFilterFields(serviceKind, {
+    satellites: toSignal(inject(HostsService).getSatellites(), { initialValue: [] }),
+    // Some kinds belong to modules, and those are known a moment later
+    types: computed(() => (this.modules() ? this.services.getServiceTypes() : [])),
+    hostgroups: this.hostgroupOptions,
+    servicegroups: this.servicegroupOptions,
+  });
+
+  constructor() {
+    this.address.follow(this.status);
+    this.hostgroupOptions.load();
+    this.servicegroupOptions.load();
+  }
+}
