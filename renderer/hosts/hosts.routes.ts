@@ -14,6 +14,11 @@ export const hostRoutes: Routes = [
     loadComponent: () => import('./hosts-index/hosts-index.component').then((unit) => unit.HostsIndexComponent),
   },
   {
+    path: 'hosts/notMonitored',
+    loadComponent: () =>
+      import('./hosts-not-monitored/hosts-not-monitored.component').then((unit) => unit.HostsNotMonitoredComponent),
+  },
+  {
     path: 'hosts/disabled',
     loadComponent: () =>
       import('./hosts-disabled/hosts-disabled.component').then((unit) => unit.HostsDisabledComponent),

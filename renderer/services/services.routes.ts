@@ -11,4 +11,21 @@ export const serviceRoutes: Routes = [
     loadComponent: () =>
       import('./services-used-by/services-used-by.component').then((unit) => unit.ServicesUsedByComponent),
   },
+  {
+    path: 'services/index',
+    loadComponent: () =>
+      import('./services-index/services-index.component').then((unit) => unit.ServicesIndexComponent),
+  },
+  {
+    path: 'services/notMonitored',
+    loadComponent: () =>
+      import('./services-not-monitored/services-not-monitored.component').then(
+        (unit) => unit.ServicesNotMonitoredComponent,
+      ),
+  },
+  {
+    path: 'services/disabled',
+    loadComponent: () =>
+      import('./services-disabled/services-disabled.component').then((unit) => unit.ServicesDisabledComponent),
+  },
 ];

@@ -1,6 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { optionSource } from '../../shared/controls';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
@@ -12,6 +11,7 @@ import {
   hostFilter,
   ListAddress,
   StatusActions,
+  StatusBookmarksComponent,
   statusFilterFields,
   StatusList,
   statusMassActions,
@@ -33,9 +33,9 @@ import { HostsService } from '../hosts.service';
     HostStatusCellsComponent,
     ListPageComponent,
     QueryHandlerCheckerComponent,
+    StatusBookmarksComponent,
     StatusModalsComponent,
     StatusToolsComponent,
-    TranslocoPipe,
   ],
   providers: [listProviders, provideDelete(HostsService), provideDisable(HostsService)],
   templateUrl: './hosts-index.component.html',

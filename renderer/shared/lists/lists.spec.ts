@@ -201,10 +201,13 @@ it.each([
   expect(offeredPages({ page, pageCount })).toEqual(pages);
 });
 
-it('lays a table out from its columns', () => {
+it('lays a table out from the columns that are shown', () => {
   const columns: Column[] = [
     { key: 'state', heading: '', width: 3 },
+    { key: 'notes', heading: '', width: 9, hidden: true },
     { key: 'name', heading: '', width: 10, grow: 2 },
   ];
-  expect(tableLayout(columns, false, false)).toEqual({ tracks: '3rem minmax(10rem, 2fr)', leastWidth: '13rem' });
+  const layout = { tracks: '3rem minmax(10rem, 2fr)', leastWidth: '13rem', columns: [columns[0], columns[2]] };
+  expect(tableLayout(columns, false, false)).toEqual({ ...layout, hidden: 'without-2' });
+  expect(tableLayout(columns, true, false).hidden).toBe('without-3');
 });

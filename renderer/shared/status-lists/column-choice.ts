@@ -1,21 +1,16 @@
 import { computed, inject, signal } from '@angular/core';
 import { LocalStorageService } from '../browser';
+import { columnConfigText, columnsFrom } from '../columns';
 import type { Column } from '../lists';
-
-/** A flag for each column; whatever an older version or a colleague's text holds, missing ones take their default. */
-export function asFlags(value: unknown, defaults: readonly boolean[]): boolean[] {
-  const flags: readonly unknown[] = Array.isArray(value) ? value : [];
-  return defaults.map((shown, place) => (place in flags ? Boolean(flags[place]) : shown));
-}
 
 /** Which columns of a table the user wants to see. Columns that are `hidden` at first can be added. */
 export class ColumnChoice {
   private readonly storage = inject(LocalStorageService);
-  private readonly defaults: readonly boolean[];
+  readonly defaults: readonly boolean[];
   readonly flags = signal<readonly boolean[]>([]);
   readonly columns = computed(() => this.all.map((column, place) => ({ ...column, hidden: !this.flags()[place] })));
   /** The text by which users hand their choice on. */
-  readonly configString = computed(() => JSON.stringify({ key: this.tableKey, value: this.flags() }));
+  readonly configString = computed(() => columnConfigText(this.tableKey, this.flags()));
 
   /** `tableKey`: under it the choice lies in the local storage. */
   constructor(
@@ -23,7 +18,7 @@ export class ColumnChoice {
     readonly all: readonly Column[],
   ) {
     this.defaults = all.map(({ hidden }) => !hidden);
-    this.flags.set(asFlags(this.stored(), this.defaults));
+    this.flags.set(columnsFrom(this.stored(), this.defaults));
   }
 
   toggle(place: number): void {
@@ -31,7 +26,7 @@ export class ColumnChoice {
   }
 
   setColumnConfig(flags: readonly unknown[]): void {
-    this.flags.set(asFlags(flags, this.defaults));
+    this.flags.set(columnsFrom(flags, this.defaults));
   }
 
   getDefaultColumns(): void {
@@ -42,11 +37,12 @@ export class ColumnChoice {
     this.storage.setItem(this.tableKey, JSON.stringify(this.flags()));
   }
 
-  private stored(): unknown {
+  private stored(): unknown[] {
     try {
-      return JSON.parse(this.storage.getItem(this.tableKey) ?? 'null');
+      const flags: unknown = JSON.parse(this.storage.getItem(this.tableKey) ?? '[]');
+      return Array.isArray(flags) ? flags : [];
     } catch {
-      return undefined;
+      return [];
     }
   }
 }

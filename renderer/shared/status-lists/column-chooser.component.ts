@@ -1,12 +1,20 @@
 import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
-import { Component, ElementRef, input, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { ColumnsConfigExportModalComponent, ColumnsConfigImportModalComponent } from '../columns';
+import { ModalService } from '../overlays';
 import type { ColumnChoice } from './column-choice';
 
 /** The button "Columns" of a table and the panel where its user picks them. What is ticked shows at once. */
 @Component({
   selector: 'vtx-column-chooser',
-  imports: [CdkConnectedOverlay, CdkOverlayOrigin, TranslocoPipe],
+  imports: [
+    CdkConnectedOverlay,
+    CdkOverlayOrigin,
+    ColumnsConfigExportModalComponent,
+    ColumnsConfigImportModalComponent,
+    TranslocoPipe,
+  ],
   template: `
     <button
       #toggle
@@ -43,7 +51,12 @@ import type { ColumnChoice } from './column-choice';
           }
         </div>
         <div class="foot">
-          <ng-content />
+          <button type="button" class="btn btn-sm btn-ghost" (click)="open('columnsConfigExportModal')">
+            {{ 'Share' | transloco }}
+          </button>
+          <button type="button" class="btn btn-sm btn-ghost" (click)="open('columnsConfigImportModal')">
+            {{ 'Import' | transloco }}
+          </button>
           <button type="button" class="btn btn-sm btn-ghost" (click)="choice().getDefaultColumns()">
             {{ 'Reset to default' | transloco }}
           </button>
@@ -53,6 +66,12 @@ import type { ColumnChoice } from './column-choice';
         </div>
       </div>
     </ng-template>
+    <vtx-columns-config-export-modal [configString]="choice().configString()" />
+    <vtx-columns-config-import-modal
+      [columnsTableKey]="choice().tableKey"
+      [defaults]="choice().defaults"
+      (toImport)="choice().setColumnConfig($event)"
+    />
   `,
   styles: `
     .panel {
@@ -83,6 +102,13 @@ export class ColumnChooserComponent {
   readonly choice = input.required<ColumnChoice>();
   protected readonly isOpen = signal(false);
   private readonly toggle = viewChild.required<ElementRef<HTMLElement>>('toggle');
+
+  private readonly modals = inject(ModalService);
+
+  protected open(modalId: string): void {
+    this.close();
+    this.modals.open(modalId);
+  }
 
   protected close(): void {
     this.isOpen.set(false);

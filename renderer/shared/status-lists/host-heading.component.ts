@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { CopyToClipboardComponent } from '../clipboard';
@@ -23,8 +23,7 @@ export interface HostOfServices {
         row().Service.hostname
       }}</a>
       <span class="detail">
-        (<vtx-copy-to-clipboard [data]="row().Host.address">{{ row().Host.address }}</vtx-copy-to-clipboard
-        >)
+        <vtx-copy-to-clipboard [data]="row().Host.address">({{ row().Host.address }})</vtx-copy-to-clipboard>
       </span>
     } @else {
       <span class="vtx-cut">{{ row().Service.hostname }} ({{ row().Host.address }})</span>
@@ -72,7 +71,7 @@ export interface HostOfServices {
 export class HostHeadingComponent {
   readonly row = input.required<HostOfServices>();
   /** With the host's instance and the time since when its state holds. */
-  readonly showsState = input(false);
+  readonly showsState = input(false, { transform: booleanAttribute });
   private readonly permissions = inject(PermissionsService);
   protected readonly mayBrowse = computed(() => this.permissions.may('hosts.browser'));
   protected readonly mayList = computed(() => this.permissions.may('services.serviceList'));

@@ -13,3 +13,4 @@ export * from './status-modals.component';
 export * from './status-row';
 export * from './status-tools.component';
 export * from './type-badge.component';
+export * from './status-bookmarks.component';

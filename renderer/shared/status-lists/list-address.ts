@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { distinctUntilChanged, filter, map, Subscription } from 'rxjs';
 import type { JsonRecord } from '../../../src/bridge/records';
+import { filterFromAddress, filterParameter } from '../bookmarks/filter-text';
 import { DesktopBridgeService } from '../desktop/desktop-bridge.service';
 import { NotyService } from '../toasts';
 import { Translator } from '../translation/translator.service';
@@ -77,15 +78,13 @@ export class ListAddress {
     void this.bridge.setSettingsKey(this.list.schema.settingsKey, settings);
   }
 
-  onSelectedBookmark(text: string): void {
-    if (text === '') {
-      this.list.list.resetFilter();
-      return;
-    }
-    const stored = fromBookmark(this.list.schema, text);
+  async onSelectedBookmark(text: string): Promise<void> {
     this.isDecided = true;
-    if (stored) this.list.show(stored);
-    else this.noty.genericError(this.translator.translate('This filter can not be read.'));
+    if (text === '') return this.list.list.resetFilter();
+    const stored = fromBookmark(this.list.schema, text);
+    if (!stored) return this.noty.genericError(this.translator.translate('The stored filter could not be read.'));
+    await this.leave();
+    this.list.show(stored);
   }
 
   private shownSettings(): JsonRecord {
@@ -95,6 +94,8 @@ export class ListAddress {
 
   private async open(address: ParamMap): Promise<void> {
     const { schema, filter: values, list } = this.list;
+    // The bookmark bar reads it and hands it over
+    if (filterFromAddress(address.get(filterParameter) ?? '')) return;
     const [id, state, unhandled] = ['desktopWidgetId', 'desktopWidgetState', 'DesktopWidgetUnhandled'].map((name) =>
       address.get(name),
     );

@@ -1,0 +1,54 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { FilterBookmarkComponent } from '../bookmarks';
+import type { ListAddress } from './list-address';
+import { bookmarkOf } from './status-filter';
+import type { StatusAnswer, StatusList } from './status-list';
+
+/** The filters that a user keeps for a status list: bookmarks by name, and the one that the list opens with. */
+@Component({
+  selector: 'vtx-status-bookmarks',
+  imports: [FilterBookmarkComponent, TranslocoPipe],
+  template: `
+    <vtx-filter-bookmark
+      plugin=""
+      action="index"
+      [controller]="status().schema.kind.model"
+      [filter]="bookmark()"
+      (selected)="address().onSelectedBookmark($event)"
+    />
+    <button
+      type="button"
+      class="btn btn-default"
+      [disabled]="address().isSaved()"
+      [title]="'The list opens with this filter and order' | transloco"
+      (click)="address().saveSettings()"
+    >
+      <i class="fa-solid" [class]="address().isSaved() ? 'fa-check' : 'fa-thumbtack'" aria-hidden="true"></i>
+      {{ 'Save as default' | transloco }}
+    </button>
+  `,
+  styles: `
+    :host {
+      align-items: center;
+      display: flex;
+      flex: 1 1 32rem;
+      gap: var(--vtx-space-2);
+      padding-block: var(--vtx-space-1);
+    }
+
+    vtx-filter-bookmark {
+      flex: 1;
+      justify-content: flex-end;
+    }
+
+    button {
+      flex: none;
+    }
+  `,
+})
+export class StatusBookmarksComponent<Row, Answer extends StatusAnswer> {
+  readonly status = input.required<StatusList<Row, Answer>>();
+  readonly address = input.required<ListAddress>();
+  protected readonly bookmark = computed(() => bookmarkOf(this.status().schema, this.status().filter()));
+}
