@@ -12,6 +12,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
 import { sliderTime, TimeUnit } from './human-time';
 
+/** A form binding hands every control its limits, also when it has none. */
+const numberOr =
+  (fallback: number) =>
+  (value: unknown): number =>
+    numberAttribute(value, fallback);
+
 /** A time on a slider, with its value in words. `change` comes at the end of a drag: that is when screens save. */
 @Component({
   selector: 'vtx-slider-time',
@@ -25,8 +31,8 @@ export class SliderTimeComponent {
   readonly unit = input<TimeUnit>('seconds');
   readonly size = input('normal');
   readonly label = input('');
-  readonly min = input(0, { transform: numberAttribute });
-  readonly max = input(900, { transform: numberAttribute });
+  readonly min = input(0, { transform: numberOr(0) });
+  readonly max = input(900, { transform: numberOr(900) });
   readonly step = input(10, { transform: numberAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly value = input<number | null>();

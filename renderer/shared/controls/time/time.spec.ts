@@ -54,6 +54,7 @@ it('fills an interval by a preset or by typing', async () => {
   field!.dispatchEvent(new Event('input'));
   await fixture.whenStable();
   expect([active(), fixture.componentInstance.model().interval]).toEqual([undefined, null]);
+  expect([slider!.min, slider!.max, slider!.value]).toEqual(['0', '900', '60']);
   slider!.value = '120';
   slider!.dispatchEvent(new Event('input'));
   expect(fixture.componentInstance.model().rotation).toBe(120);
