@@ -6,6 +6,7 @@ export type { OptionGroup, SelectOption } from './select/select-rules';
 export * from './select/select.component';
 export type { SelectChange } from './select/select-control';
 export * from './select/select-optgroup.component';
+export * from './options/option-lists';
 export * from './options/option-source';
 export * from './tags/tags.component';
 export * from './priority/priority.component';

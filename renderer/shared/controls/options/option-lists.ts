@@ -1,63 +1,58 @@
-/** A select's list: options, or groups of them under `items`. Works on both alike. */
-export type Entry = object & { items?: readonly object[] };
+import { signal, untracked } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { valuesOf } from '../../records';
+import { NewestRequest } from '../../requests';
+import { Chosen, Entry, KeyType, keysOf, withKeysOfModel } from './entries';
 
-type Fields = Record<string, unknown>;
-const isGroup = (entry: Entry): entry is Entry & { items: readonly object[] } => Array.isArray(entry.items);
-const keyOf = (option: object, field: string): unknown => (option as Fields)[field];
+type List = readonly Entry[] | Readonly<Record<string, Entry>> | null | undefined;
 
-const mapOptions = (entries: readonly Entry[], change: (option: object) => object): Entry[] =>
-  entries.map((entry) => (isGroup(entry) ? { ...entry, items: entry.items.map(change) } : change(entry)));
+export interface OptionListsSettings<Name extends string> {
+  /** One answer with all lists, as a rule everything that a container offers. */
+  load: () => Observable<{ readonly [name in Name]?: List }>;
+  /** The value of each list's select. */
+  selected: { readonly [name in Name]: () => Chosen };
+  keyType?: KeyType;
+}
 
-export type KeyType = 'number' | 'string';
+const empty: readonly Entry[] = [];
 
 /**
- * The server writes the same id once as a number and once as a text, and selects compare strictly. A key that stands
- * for a chosen value takes that value's form; every other one the given type, or that of the chosen values.
+ * The options of several selects that come in one answer: the newest answer counts for all of them, a failed one changes
+ * nothing, and keys get the type of the model. For a select that searches on the server use an `optionSource`.
  */
-export function withKeysOfModel(
-  entries: readonly Entry[],
-  field: string,
-  chosen: readonly unknown[],
-  keyType: KeyType | undefined,
-): Entry[] {
-  const forms = new Map(chosen.map((value) => [String(value), value]));
-  const type = keyType ?? (chosen.length > 0 ? typeof chosen[0] : undefined);
-  return mapOptions(entries, (option) => {
-    const key = keyOf(option, field);
-    let form = forms.get(String(key));
-    if (form === undefined) {
-      form = key;
-      if (type === 'string' && typeof key === 'number') form = String(key);
-      if (type === 'number' && typeof key === 'string' && /^-?\d+$/.test(key)) form = Number(key);
-    }
-    return form === key ? option : { ...option, [field]: form };
-  });
+export class OptionLists<Name extends string> {
+  private readonly lists = signal<{ readonly [name in Name]?: readonly Entry[] }>({});
+  private readonly request = new NewestRequest();
+  readonly loading = this.request.loading;
+
+  constructor(private readonly settings: OptionListsSettings<Name>) {}
+
+  load(): void {
+    // An effect that loads must not run again with every choice
+    this.request.load(untracked(this.settings.load), {
+      next: (answer) => {
+        const { selected, keyType } = this.settings;
+        const names = Object.keys(selected) as Name[];
+        const lists = names.map((name) => [
+          name,
+          withKeysOfModel(valuesOf(answer[name] as readonly Entry[]), 'key', keysOf(selected[name]()), keyType),
+        ]);
+        this.lists.set(Object.fromEntries(lists) as { [name in Name]: readonly Entry[] });
+      },
+    });
+  }
+
+  of(name: Name): readonly Entry[] {
+    return this.lists()[name] ?? empty;
+  }
+
+  /** Without a request, for example when no container is chosen. */
+  clear(): void {
+    this.request.cancel();
+    this.lists.set({});
+  }
 }
 
-/** The answer to a search, with the entries that are chosen but not found: they stay behind the others. */
-export function withChosen(
-  answer: readonly Entry[],
-  former: readonly Entry[],
-  field: string,
-  chosen: readonly unknown[],
-): Entry[] {
-  const wanted = new Set(chosen);
-  const found = new Set(
-    answer.flatMap((entry) => (isGroup(entry) ? entry.items : [entry]).map((option) => keyOf(option, field))),
-  );
-  const isMissing = (option: object): boolean => wanted.has(keyOf(option, field)) && !found.has(keyOf(option, field));
-  const entries = [...answer];
-  for (const entry of former) {
-    if (!isGroup(entry)) {
-      if (isMissing(entry)) entries.push(entry);
-      continue;
-    }
-    const items = entry.items.filter(isMissing);
-    if (items.length === 0) continue;
-    const place = entries.findIndex((group) => keyOf(group, 'label') === keyOf(entry, 'label'));
-    const group = entries[place];
-    if (group && isGroup(group)) entries[place] = { ...group, items: [...group.items, ...items] };
-    else entries.push({ ...entry, items });
-  }
-  return entries;
-}
+/** Call it where a field of a component is set. */
+export const optionLists = <Name extends string>(settings: OptionListsSettings<Name>): OptionLists<Name> =>
+  new OptionLists(settings);

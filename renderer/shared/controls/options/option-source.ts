@@ -1,10 +1,8 @@
-import { signal } from '@angular/core';
+import { signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { valuesOf } from '../../records';
 import { angular, NewestRequest, QueryParameters } from '../../requests';
-import { Entry, KeyType, withChosen, withKeysOfModel } from './option-lists';
-
-type Key = string | number;
+import { Chosen, Entry, Key, keysOf, KeyType, withChosen, withKeysOfModel } from './entries';
 
 export interface OptionQuery {
   search: string;
@@ -16,7 +14,7 @@ export interface OptionQuery {
 export interface OptionSourceSettings<Option extends Entry> {
   load: (query: OptionQuery) => Observable<readonly Option[] | Readonly<Record<string, Option>> | null | undefined>;
   /** The select's value. */
-  selected: () => Key | readonly Key[] | null | undefined;
+  selected: () => Chosen;
   /** The server's parameter for the typed text, such as "filter[Hosts.name]". */
   searchKey?: string;
   /** The select's `optionValue`. */
@@ -44,7 +42,8 @@ export class OptionSource<Option extends Entry> {
   /** For the first list, and whenever something else than the typed text has changed, such as the container. */
   load(): void {
     this.startsAnew = true;
-    this.ask();
+    // An effect that loads must not run again with every choice
+    untracked(() => this.ask());
   }
 
   /** The select's `searchCallback`. */
@@ -63,7 +62,7 @@ export class OptionSource<Option extends Entry> {
   private ask(): void {
     const { searchKey } = this.settings;
     const search = this.text;
-    const selected = this.selected();
+    const selected = keysOf(this.settings.selected());
     const parameters = { ...angular, ...(searchKey ? { [searchKey]: search } : {}), 'selected[]': selected };
     this.request.load(this.settings.load({ search, selected, parameters }), {
       next: (answer) => this.take(valuesOf(answer as readonly Option[])),
@@ -72,16 +71,10 @@ export class OptionSource<Option extends Entry> {
 
   private take(answer: readonly Option[]): void {
     const field = this.settings.optionValue ?? 'key';
-    const selected = this.selected();
+    const selected = keysOf(this.settings.selected());
     const options = withKeysOfModel(answer, field, selected, this.settings.keyType);
     this.list.set((this.startsAnew ? options : withChosen(options, this.list(), field, selected)) as Option[]);
     this.startsAnew = false;
-  }
-
-  private selected(): Key[] {
-    const selected = this.settings.selected();
-    const list = Array.isArray(selected) ? (selected as readonly Key[]) : [selected as Key | null | undefined];
-    return list.filter((key): key is Key => key !== undefined && key !== null && key !== 0 && key !== '');
   }
 }
 

@@ -22,6 +22,7 @@ export class MacrosComponent implements OnInit {
   readonly deleteMacroCallback = input<(index: number) => void>(() => undefined);
   readonly errors = input<FieldErrors | null>(null);
   protected readonly place = computed(() => `customvariables.${this.index()}`);
+  protected readonly fieldId = computed(() => `${this.macroName()}-macro-${this.index()}`);
   /** Stays on the record's own fields, which are no signals: the events of this row redraw it. */
   protected readonly revealed = linkedSignal({ source: this.macro, computation: () => false });
   protected readonly inherited = signal(false);
