@@ -16,6 +16,8 @@ import { MenuAnswer, NavigationService } from './navigation.service';
 import { SidebarService } from './sidebar.service';
 
 const foldedKey = 'sidebar-folded';
+/** The pointer often only crosses the folded sidebar on its way out of the window. */
+const unfoldDelay = 120;
 const narrowWindow = '(max-width: 992px)';
 
 /** The way to every screen. Folded, it shows icons only and unfolds over the page under the pointer. */
@@ -34,6 +36,7 @@ export class AppSidebarComponent {
   private readonly desktopApi = inject(DesktopApiToken);
   private readonly storage = inject(LocalStorageService);
   private readonly router = inject(Router);
+  private unfoldTimer: ReturnType<typeof setTimeout> | undefined;
   private readonly menuRequest = new NewestRequest();
   private readonly answer = signal<MenuAnswer | undefined>(undefined);
   private readonly navigations$ = this.router.events.pipe(
@@ -81,7 +84,13 @@ export class AppSidebarComponent {
     this.auth.userChange$.pipe(takeUntilDestroyed()).subscribe(() => this.answer.set(undefined));
   }
 
+  protected unfold(open: boolean): void {
+    clearTimeout(this.unfoldTimer);
+    this.unfoldTimer = setTimeout(() => this.unfolded.set(open), open ? unfoldDelay : 0);
+  }
+
   protected toggleFolded(): void {
+    clearTimeout(this.unfoldTimer);
     this.unfoldable.update((folded) => !folded);
     this.unfolded.set(false);
     this.storage.setItem(foldedKey, String(this.unfoldable()));
@@ -107,6 +116,9 @@ export class AppSidebarComponent {
     };
     apply();
     query.addEventListener('change', apply);
-    inject(DestroyRef).onDestroy(() => query.removeEventListener('change', apply));
+    inject(DestroyRef).onDestroy(() => {
+      query.removeEventListener('change', apply);
+      clearTimeout(this.unfoldTimer);
+    });
   }
 }
