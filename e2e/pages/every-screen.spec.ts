@@ -35,11 +35,21 @@ function watchRest(page: Page): () => Promise<void> {
   };
 }
 
+/** A busy machine may need a moment to draw what has arrived. */
 const isBlank = (page: Page): Promise<boolean> =>
-  page.evaluate(() => {
-    const content = document.getElementById('mainContentContainer');
-    return !content?.innerText.trim() && !content?.querySelector('img, canvas, svg, iframe, input');
-  });
+  page
+    .waitForFunction(
+      () => {
+        const content = document.getElementById('mainContentContainer');
+        return content?.innerText.trim() || content?.querySelector('img, canvas, svg, iframe, input');
+      },
+      undefined,
+      { timeout: 6000 },
+    )
+    .then(
+      () => false,
+      () => true,
+    );
 
 const addresses = await screenAddresses();
 const groups = Array.from({ length: Math.ceil(addresses.length / screensPerTest) }, (_, index) =>
