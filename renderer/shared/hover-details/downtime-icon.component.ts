@@ -1,7 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
 import { DowntimesService } from '../../monitoring/downtimes.service';
 import { kindOf, ObjectKind } from '../states';
+import { marker } from '../translation/marker';
+import { Translator } from '../translation/translator.service';
 import { DetailsPanelComponent } from './details-panel.component';
 import { HoverDetailsDirective } from './hover-details.directive';
 import { downtimeRows } from './monitoring-details';
@@ -9,7 +10,7 @@ import { downtimeRows } from './monitoring-details';
 /** Marks an object that is in a planned downtime; resting on it tells who planned it and for how long. */
 @Component({
   selector: 'vtx-downtime-icon',
-  imports: [DetailsPanelComponent, HoverDetailsDirective, TranslocoPipe],
+  imports: [DetailsPanelComponent, HoverDetailsDirective],
   template: `
     <i
       class="fa-solid fa-power-off"
@@ -19,7 +20,7 @@ import { downtimeRows } from './monitoring-details';
       [hoverTemplate]="panel"
       [hoverRequest]="request"
       [hoverRight]="right()"
-      [hoverTitle]="'Scheduled maintenance' | transloco"
+      [hoverTitle]="translator.translate(title)"
     ></i>
     <ng-template #panel>
       @let downtime = hover.details();
@@ -36,6 +37,8 @@ export class DowntimeIconComponent {
   readonly objectId = input<number | string>(0);
   protected readonly kind = computed(() => kindOf(this.type()));
   protected readonly right = computed(() => [this.type(), 'browser']);
+  protected readonly title = marker('Scheduled maintenance');
+  protected readonly translator = inject(Translator);
   protected readonly rowsOf = downtimeRows;
   private readonly downtimes = inject(DowntimesService);
   protected readonly request = () =>

@@ -28,7 +28,6 @@ import { PermissionsService } from '../permissions/permissions.service';
   selector: '[vtxHoverDetails]',
   exportAs: 'vtxHoverDetails',
   host: {
-    '[class.vtx-hover-details]': 'allowed()',
     '[attr.tabindex]': 'allowed() ? 0 : null',
     '[attr.title]': 'allowed() ? null : hoverTitle() || null',
     '[attr.aria-label]': 'hoverTitle() || null',

@@ -106,7 +106,7 @@ describe('hover details', () => {
     expect(icon('vtx-acknowledgement-icon')!.title).toBe('Sticky Acknowledgement');
     fixture.componentInstance.acknowledgement.set(3);
     fixture.detectChanges();
-    expect(icon('vtx-acknowledgement-icon')).toBeNull();
+    expect(icon('vtx-acknowledgement-icon')!.className).toBe('');
   });
 
   it('show the week of a time period', () => {

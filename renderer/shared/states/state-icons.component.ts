@@ -5,13 +5,14 @@ import { cumulatedClass } from './state-look';
 import { MaybeStatus, SimpleStatusIcon, StatusIcon } from './status-icon';
 
 const template = `
-  @if (icon.look().flapping) {
-    <vtx-flapping-circles [class]="icon.look().textClass" [gap]="icon.flappingGap" [title]="icon.title" />
+  @if (icon.look.flapping) {
+    <vtx-flapping-circles [class]="icon.look.textClass" [gap]="icon.flappingGap" [title]="icon.title" />
   } @else {
-    <a [class]="icon.classes" [title]="icon.title" [attr.role]="icon.role"><ng-content /></a>
+    <a [className]="icon.classes" [title]="icon.title" [attr.role]="icon.role"><ng-content /></a>
   }
 `;
-const simpleTemplate = `<a role="img" [class]="icon.classes" [title]="icon.title"></a>`;
+// The element is the dot itself: one element less for each row
+const simple = { role: 'img', '[class]': 'icon.classes', '[title]': 'icon.title' };
 
 @Component({ selector: 'vtx-hoststatus-icon', imports: [FlappingCirclesComponent], template })
 export class HoststatusIconComponent {
@@ -27,14 +28,14 @@ export class ServicestatusIconComponent {
   protected readonly icon = new StatusIcon(serviceKind, this.servicestatus, this.statusCircleClass, 0);
 }
 
-@Component({ selector: 'vtx-hoststatus-simple-icon', template: simpleTemplate })
+@Component({ selector: 'vtx-hoststatus-simple-icon', template: '', host: simple })
 export class HoststatusSimpleIconComponent {
   readonly hoststatus = input<number | null>();
   readonly hardstate = input<unknown>(true);
   protected readonly icon = new SimpleStatusIcon(hostKind, this.hoststatus, this.hardstate);
 }
 
-@Component({ selector: 'vtx-servicestatus-simple-icon', template: simpleTemplate })
+@Component({ selector: 'vtx-servicestatus-simple-icon', template: '', host: simple })
 export class ServicestatusSimpleIconComponent {
   readonly servicestatus = input<number | null>();
   readonly hardstate = input<unknown>(true);

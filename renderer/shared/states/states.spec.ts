@@ -22,7 +22,7 @@ import {
   template: `
     <vtx-hoststatus-icon [hoststatus]="status()">content</vtx-hoststatus-icon>
     <vtx-servicestatus-icon [servicestatus]="status()" />
-    <vtx-hoststatus-simple-icon [hoststatus]="state()" [hardstate]="hard()" />
+    <vtx-hoststatus-simple-icon class="me-2" [hoststatus]="state()" [hardstate]="hard()" />
     <vtx-servicestatus-simple-icon [servicestatus]="state()" />
     <vtx-service-cumulated-status-icon [cumulatedState]="state()" />
   `,
@@ -40,8 +40,8 @@ describe('state icons', () => {
     return (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
   };
   const shown = (selector: string): string => {
-    const dot = element(`${selector} > *`);
-    const look = ['btn-primary', 'btn-success', 'btn-warning', 'btn-danger', 'btn-secondary', 'opacity-50'];
+    const dot = element(selector.includes('simple') ? selector : `${selector} > *`);
+    const look = ['me-2', 'btn-primary', 'btn-success', 'btn-warning', 'btn-danger', 'btn-secondary', 'opacity-50'];
     return [...look.filter((name) => dot.classList.contains(name)), dot.title].join(', ');
   };
 
@@ -96,7 +96,7 @@ describe('state icons', () => {
     expect(shown('vtx-servicestatus-simple-icon')).toBe('btn-danger, critical');
     state.set(0);
     hard.set(0);
-    expect(shown('vtx-hoststatus-simple-icon')).toBe('btn-success, opacity-50, up');
+    expect(shown('vtx-hoststatus-simple-icon')).toBe('me-2, btn-success, opacity-50, up');
   });
 
   it.each([

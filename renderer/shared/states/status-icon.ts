@@ -1,34 +1,39 @@
-import { inject, linkedSignal, Signal } from '@angular/core';
+import { inject, Signal } from '@angular/core';
 import { Translator } from '../translation/translator.service';
 import { ObjectKind } from './object-kind';
 import { isHard, lookOfStatus, notMonitoredLook, StateLook, StatusRecord } from './state-look';
 
 export type MaybeStatus = StatusRecord | null | undefined;
 
-// These stand thousands of times on a page: titles are attributes, and texts are read where the template needs them.
+// These stand thousands of times on a page: titles are attributes, and plain fields keep what was shown last.
 
 const dotClass = (buttonClass: string, soft: boolean, circleClass: string): string =>
   `vtx-state btn ${buttonClass}${soft ? ' opacity-50' : ''} ${circleClass}`;
 
 /** A state from the server's status record. Where no record is given, the icon keeps what it showed. */
 export class StatusIcon {
-  readonly look: Signal<StateLook>;
   private readonly translator = inject(Translator);
+  private lastStatus: MaybeStatus;
+  private lastLook = notMonitoredLook;
 
   constructor(
-    kind: ObjectKind,
-    status: Signal<MaybeStatus>,
+    private readonly kind: ObjectKind,
+    private readonly status: Signal<MaybeStatus>,
     private readonly circleClass: Signal<string>,
     readonly flappingGap: number,
-  ) {
-    this.look = linkedSignal<MaybeStatus, StateLook>({
-      source: status,
-      computation: (record, previous) => (record ? lookOfStatus(kind, record) : (previous?.value ?? notMonitoredLook)),
-    });
+  ) {}
+
+  get look(): StateLook {
+    const status = this.status();
+    if (status && status !== this.lastStatus) {
+      this.lastStatus = status;
+      this.lastLook = lookOfStatus(this.kind, status);
+    }
+    return this.lastLook;
   }
 
   get classes(): string {
-    return dotClass(this.look().buttonClass, this.look().soft, this.circleClass());
+    return dotClass(this.look.buttonClass, this.look.soft, this.circleClass());
   }
 
   /** A dot is a picture named by its title; with content inside, the content speaks. */
@@ -37,7 +42,7 @@ export class StatusIcon {
   }
 
   get title(): string {
-    const { name, hardness } = this.look();
+    const { name, hardness } = this.look;
     const text = this.translator.translate(name);
     return hardness ? `${text} ${this.translator.translate(hardness)}` : text;
   }
@@ -45,25 +50,24 @@ export class StatusIcon {
 
 /** A state from its bare number. Where no state of the table is given, the icon keeps what it showed. */
 export class SimpleStatusIcon {
-  private readonly look: Signal<{ buttonClass: string; name: string }>;
   private readonly translator = inject(Translator);
+  private lastLook: Pick<StateLook, 'buttonClass' | 'name'> = notMonitoredLook;
 
   constructor(
-    kind: ObjectKind,
-    state: Signal<number | null | undefined>,
+    private readonly kind: ObjectKind,
+    private readonly state: Signal<number | null | undefined>,
     private readonly hardstate: Signal<unknown>,
-  ) {
-    this.look = linkedSignal<number | null | undefined, { buttonClass: string; name: string }>({
-      source: state,
-      computation: (number, previous) => kind.states[number ?? -1] ?? previous?.value ?? notMonitoredLook,
-    });
+  ) {}
+
+  private get look(): Pick<StateLook, 'buttonClass' | 'name'> {
+    return (this.lastLook = this.kind.states[this.state() ?? -1] ?? this.lastLook);
   }
 
   get classes(): string {
-    return dotClass(this.look().buttonClass, !isHard(this.hardstate()), 'status-circle');
+    return dotClass(this.look.buttonClass, !isHard(this.hardstate()), 'status-circle');
   }
 
   get title(): string {
-    return this.translator.translate(this.look().name);
+    return this.translator.translate(this.look.name);
   }
 }

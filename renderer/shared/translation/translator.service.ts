@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
 import { asapScheduler, observeOn, scan } from 'rxjs';
@@ -16,8 +16,20 @@ export class Translator {
     { initialValue: 0 },
   );
 
-  translate(text: string, placeholders?: Record<string, unknown>): string {
+  /** Each text is looked up once: the titles of state icons stand thousands of times on a page. */
+  private readonly known = computed(() => {
     this.changes();
-    return this.transloco.translate<string>(text, placeholders);
+    return new Map<string, string>();
+  });
+
+  translate(text: string, placeholders?: Record<string, unknown>): string {
+    const known = this.known();
+    if (placeholders) return this.transloco.translate<string>(text, placeholders);
+    let translation = known.get(text);
+    if (translation === undefined) {
+      translation = this.transloco.translate<string>(text);
+      known.set(text, translation);
+    }
+    return translation;
   }
 }
