@@ -32,4 +32,9 @@ export const hostRoutes: Routes = [
     path: 'hosts/sharing/:id',
     loadComponent: () => import('./hosts-sharing/hosts-sharing.component').then((unit) => unit.HostsSharingComponent),
   },
+  {
+    path: 'hostchecks/index/:id',
+    loadComponent: () =>
+      import('./host-checks/hostchecks-index.component').then((unit) => unit.HostchecksIndexComponent),
+  },
 ];

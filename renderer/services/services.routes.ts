@@ -28,4 +28,9 @@ export const serviceRoutes: Routes = [
     loadComponent: () =>
       import('./services-disabled/services-disabled.component').then((unit) => unit.ServicesDisabledComponent),
   },
+  {
+    path: 'servicechecks/index/:id',
+    loadComponent: () =>
+      import('./service-checks/servicechecks-index.component').then((unit) => unit.ServicechecksIndexComponent),
+  },
 ];

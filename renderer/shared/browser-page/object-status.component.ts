@@ -5,14 +5,14 @@ import { CopyToClipboardComponent } from '../clipboard';
 import { TrustAsHtmlPipe } from '../markup';
 import { PermissionDirective } from '../permissions/permission.directive';
 import { asRecord } from '../records';
-import { hostKind, HoststatusSimpleIconComponent, notInMonitoring } from '../states';
+import { hostKind, HoststatusSimpleIconComponent, notInMonitoring, stateLabel } from '../states';
 import { marker } from '../translation/marker';
 import { ActionBarComponent, ActionListComponent } from './action-buttons.component';
 import { CareCardsComponent } from './care-cards.component';
 import { NotificationOverviewComponent } from './notification-overview.component';
 import { CommandDesk } from './command-desk.service';
 import { ObjectAction, offeredActions } from './object-actions';
-import { hasProblem, ObjectView, outputMarkup, stateLabel } from './object-view';
+import { hasProblem, ObjectView, outputMarkup } from './object-view';
 import { PlannedDowntimesComponent } from './planned-downtimes.component';
 import { StateFactsComponent } from './state-facts.component';
 

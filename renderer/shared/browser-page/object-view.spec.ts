@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { hostActions } from '../../hosts/hosts-browser/host-actions';
 import { HostBrowserRecord, hostView } from '../../hosts/hosts-browser/host-view';
-import { serviceKind } from '../states';
+import { serviceKind, stateLabel } from '../states';
 import { BrowserTab, shownTabs } from './browser-tab';
 import { offeredActions } from './object-actions';
 import type { ObjectStatus } from './object-record';
-import { outputMarkup, prioritiesOf, stateLabel, tagsOf } from './object-view';
+import { outputMarkup, prioritiesOf, tagsOf } from './object-view';
 
 const view = (status: Partial<ObjectStatus>, record: Partial<HostBrowserRecord> = {}) =>
   hostView({

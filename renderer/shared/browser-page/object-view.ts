@@ -1,7 +1,7 @@
 import type { DowntimeDetails } from '../../monitoring';
 import type { ServiceTarget } from '../../monitoring/commands/command-records';
 import { asRecord } from '../records';
-import { notInMonitoring, ObjectKind } from '../states';
+import type { ObjectKind } from '../states';
 import type { Acknowledgement, BrowserRecord, MergedObject, ObjectStatus, RelatedHost } from './object-record';
 
 /** What somebody does about an object: takes care of its problem, or works on it as planned. */
@@ -76,10 +76,6 @@ export function prioritiesOf(priority: number | string): string[] {
 }
 
 export const tagsOf = (tags: string | null | undefined): string[] => (tags ? tags.split(',') : []);
-
-/** The label of a state number; anything that is no state of the kind isn't in monitoring. */
-export const stateLabel = (kind: ObjectKind, state: unknown): string =>
-  kind.states.find(({ value }) => value === state || String(value) === state)?.label ?? notInMonitoring.label;
 
 /** The output keeps its blanks, as tables in it need them; the server adds a "br" to each line's end and leaves the end. */
 export const outputMarkup = (markup: string | undefined): string => (markup ?? '').replace(/(<br\s*\/?>)\r?\n/gi, '$1');

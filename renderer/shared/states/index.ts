@@ -1,3 +1,4 @@
 export * from './object-kind';
 export * from './state-icons.component';
 export * from './state-look';
+export * from './state-name.pipes';

@@ -41,8 +41,8 @@ function page(call: Call): object {
         metricsOf(world, service).map((metric, place) => [
           metric.name,
           {
-            metric: metric.name,
             ...perfdataSetup(metric, valueAt(world, service, metric, place, now)),
+            metric: metric.name,
             unit: metric.unit,
           },
         ]),

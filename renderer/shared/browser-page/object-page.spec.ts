@@ -1,0 +1,133 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router, withComponentInputBinding } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { HostsBrowserComponent } from '../../hosts/hosts-browser/hosts-browser.component';
+import { ServicesBrowserComponent } from '../../services/services-browser/services-browser.component';
+import { PageTest, setUpPage } from '../../testing/page-testing';
+
+const uuid = '1681e2e6-e21f-48a7-a4c6-f912ca7154c1';
+const common = {
+  plannedDowntimes: [],
+  acknowledgement: [],
+  downtime: [],
+  objects: {},
+  canSubmitExternalCommands: true,
+  username: 'Ada',
+};
+const merged = {
+  id: 3,
+  name: 'web',
+  uuid: 'h',
+  allowEdit: true,
+  priority: 1,
+  tags: '',
+  contacts: [],
+  contactgroups: [],
+};
+const status = { currentState: 1, isInMonitoring: true, cssClass: 'bg-down', textClass: 'text-danger' };
+const host = {
+  ...common,
+  mergedHost: { ...merged, satellite_id: 0, max_check_attempts: '3' },
+  hoststatus: { ...status, outputHtml: 'lost <b>100%</b><img src=x onerror=alert(1)>' },
+  hasHostDependencies: false,
+};
+const service = {
+  ...common,
+  mergedService: { ...merged, id: 12, name: 'disk', uuid: 's', Perfdata: [], has_graph: false },
+  servicestatus: status,
+  host: { Host: { id: 3, name: 'web', uuid: 'h', satelliteId: 4 } },
+  hoststatus: { ...status, currentState: 0 },
+};
+
+describe('the page about one object', () => {
+  let page: PageTest;
+  let harness: RouterTestingHarness;
+  const find = <Found extends HTMLElement>(selector: string): Found => {
+    harness.detectChanges();
+    return document.querySelector<Found>(selector)!;
+  };
+  const answer = (path: string, body: object): void => {
+    page.expectRequest(path).flush(body);
+    harness.detectChanges();
+  };
+  const open = async (address: string): Promise<void> => {
+    page = setUpPage({
+      permissions: ['hosts.timeline'],
+      providers: [
+        provideRouter(
+          [
+            { path: 'hosts/browser/:idOrUuid', component: HostsBrowserComponent },
+            { path: 'services/browser/:idOrUuid', component: ServicesBrowserComponent },
+          ],
+          withComponentInputBinding(),
+        ),
+      ],
+    });
+    harness = await RouterTestingHarness.create(address);
+  };
+
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+  afterEach(() => {
+    vi.useRealTimers();
+    document.querySelectorAll('.cdk-overlay-container').forEach((container) => container.remove());
+  });
+
+  it('finds a host by its UUID, and shows the output of its check as harmless text', async () => {
+    await open(`/hosts/browser/${uuid}`);
+    answer(`/hosts/byUuid/${uuid}.json`, { host: { id: 3 } });
+    answer('/hosts/browser/3.json', host);
+    expect(find('vtx-object-page h5').textContent).toContain('web');
+    expect(find('vtx-object-status .text').innerHTML).toBe('lost <b>100%</b><img src="x">');
+    expect(document.title).toContain('web | Host Browser');
+    expect([...document.querySelectorAll('[role=tab]')].map((tab) => tab.textContent.trim())).toEqual([
+      'Status information',
+      'Device information',
+      'Timeline',
+    ]);
+  });
+
+  it('follows the tab in the address without loading again', async () => {
+    await open('/hosts/browser/3?selectedTab=DeviceInformation');
+    answer('/hosts/browser/3.json', host);
+    expect(find('vtx-object-information')).not.toBeNull();
+    await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=StatusInformation');
+    expect(find('vtx-object-status')).not.toBeNull();
+    page.http.expectNone((request) => request.url.endsWith('/hosts/browser/3.json'));
+  });
+
+  it('opens the acknowledgement that the address asks for, once', async () => {
+    await open('/hosts/browser/3#acknowledge');
+    answer('/hosts/browser/3.json', host);
+    expect(find('#hostAcknowledgeModal-form')).not.toBeNull();
+    find('[aria-label=Close]').click();
+    expect(find('#hostAcknowledgeModal-form')).toBeNull();
+    find('vtx-object-page .tools .btn').click();
+    answer('/hosts/browser/3.json', host);
+    expect(find('#hostAcknowledgeModal-form')).toBeNull();
+  });
+
+  it('sends what needs no answer at once, and shows the new state when the core has had its time', async () => {
+    await open('/services/browser/12');
+    answer('/services/browser/12.json', service);
+    find('vtx-action-bar button').click();
+    const command = page.expectRequest('/nagios_module/cmd/submit_bulk_naemon.json');
+    expect(command.request.body).toEqual([
+      { command: 'rescheduleService', hostUuid: 'h', serviceUuid: 's', satelliteId: 4 },
+    ]);
+    command.flush({}, { status: 500, statusText: 'Error' });
+    vi.advanceTimersByTime(4999);
+    page.http.expectNone((request) => request.url.endsWith('/services/browser/12.json'));
+    vi.advanceTimersByTime(1);
+    answer('/services/browser/12.json', { ...service, servicestatus: { ...status, currentState: 0 } });
+    expect(find('vtx-object-status .state').textContent).toContain('Ok');
+  });
+
+  it('says so when the object can’t be loaded', async () => {
+    await open('/services/browser/12');
+    page.expectRequest('/services/browser/12.json').flush({}, { status: 500, statusText: 'Error' });
+    find('vtx-object-page [role=alert] button').click();
+    answer('/services/browser/12.json', service);
+    expect(find('vtx-object-page [role=alert]')).toBeNull();
+  });
+});
