@@ -10,10 +10,10 @@ const sentName = (kind: ObjectKind, name: string): string => (kind === hostKind 
 export const historyStatesField = (kind: ObjectKind): FlagsField => ({
   kind: 'flags',
   label: marker('States'),
-  flags: kind.states.map(({ name, label, textClass }): Flag => ({
+  flags: kind.states.map(({ name, label }): Flag => ({
     key: sentName(kind, name),
     label,
-    class: textClass,
+    dot: `bg-${name}`,
   })),
 });
 
