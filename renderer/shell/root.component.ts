@@ -1,10 +1,11 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { ContentLinks } from '../shared/markup';
 import { ToastsComponent } from '../shared/toasts';
 import { AppHeaderComponent } from './header/app-header.component';
 import { GlobalLoaderComponent } from './authorisation/global-loader.component';
+import { ContentScrollDirective } from './layout/content-scroll.directive';
 import { LayoutOptions, LayoutService } from './layout/layout.service';
 import { MessageOfTheDayModalComponent } from './message-of-the-day/message-of-the-day-modal.component';
 import { watchMessageOfTheDay } from './message-of-the-day/message-of-the-day-watch';
@@ -16,6 +17,7 @@ import { StartService } from './start/start.service';
   imports: [
     AppHeaderComponent,
     AppSidebarComponent,
+    ContentScrollDirective,
     GlobalLoaderComponent,
     MessageOfTheDayModalComponent,
     RouterOutlet,
@@ -29,17 +31,9 @@ export class RootComponent {
   protected readonly links = inject(ContentLinks);
   private readonly layout = toSignal(inject(LayoutService).layout$, { requireSync: true });
   protected readonly messageOfTheDay = watchMessageOfTheDay();
-  protected readonly scrolled = signal(false);
+  protected readonly hasFrame = computed(() => this.layout() === LayoutOptions.Default);
 
   constructor() {
     void inject(StartService).start();
-  }
-
-  protected get hasFrame(): boolean {
-    return this.layout() === LayoutOptions.Default;
-  }
-
-  protected onScroll(event: Event): void {
-    this.scrolled.set((event.target as HTMLElement).scrollTop > 0);
   }
 }

@@ -17,8 +17,6 @@ const frameTime = 1000 / 30;
   host: {
     'aria-hidden': 'true',
     '(window:resize)': 'fit()',
-    '(window:pointermove)': 'pointer = { x: $event.clientX, y: $event.clientY }',
-    '(document:pointerleave)': 'pointer = undefined',
     '(click)': 'add($event)',
   },
 })
@@ -27,7 +25,7 @@ export class ParticlesComponent {
   private particles: Particle[] = [];
   private lastFrame = 0;
   private request = 0;
-  protected pointer: { x: number; y: number } | undefined;
+  private pointer: { x: number; y: number } | undefined;
 
   constructor() {
     afterNextRender(() => {
@@ -35,7 +33,13 @@ export class ParticlesComponent {
       this.particles = createParticles(this.canvas().nativeElement);
       this.request = requestAnimationFrame((time) => this.draw(time));
     });
-    inject(DestroyRef).onDestroy(() => cancelAnimationFrame(this.request));
+    // Not in the template: there each movement would have the page checked for changes
+    const follow = ({ clientX: x, clientY: y }: PointerEvent): void => void (this.pointer = { x, y });
+    window.addEventListener('pointermove', follow, { passive: true });
+    inject(DestroyRef).onDestroy(() => {
+      cancelAnimationFrame(this.request);
+      window.removeEventListener('pointermove', follow);
+    });
   }
 
   protected fit(): void {
