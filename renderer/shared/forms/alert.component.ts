@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, TemplateRef } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { marker } from '../translation/marker';
 import { alertIconClasses, AlertIcon } from './alert-icon';
 
 /** A box with a symbol, a headline and a text, for what a screen has to say about itself. */
@@ -15,8 +16,8 @@ export class AlertComponent {
   readonly baseIcon = input('circle');
   readonly icon = input<AlertIcon>('exclamation-triangle');
   readonly iconClass = input('text-white');
-  readonly errorHeadline = input('Error');
-  readonly errorText = input('An error occurred');
+  readonly errorHeadline = input<string>(marker('Error'));
+  readonly errorText = input<string>(marker('An error occurred'));
   readonly contentTemplate = input<TemplateRef<unknown>>();
   readonly buttonTemplate = input<TemplateRef<unknown>>();
   protected readonly symbol = computed(() => `${alertIconClasses(this.icon())} ${this.iconClass()}`);

@@ -1,11 +1,13 @@
+import { marker } from '../../translation/marker';
+
 export type Translate = (text: string) => string;
 
 /** Seconds in words: "1 hour and 30 seconds". 0 and less give nothing. */
 export function humanTime(seconds: number, translate: Translate): string {
   const parts: [number, string, string][] = [
-    [Math.floor(seconds / 3600), 'hour', 'hours'],
-    [Math.floor((seconds % 3600) / 60), 'minute', 'minutes'],
-    [seconds % 60, 'second', 'seconds'],
+    [Math.floor(seconds / 3600), marker('hour'), marker('hours')],
+    [Math.floor((seconds % 3600) / 60), marker('minute'), marker('minutes')],
+    [seconds % 60, marker('second'), marker('seconds')],
   ];
   return parts
     .filter(([count]) => count > 0)

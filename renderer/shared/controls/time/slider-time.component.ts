@@ -8,8 +8,7 @@ import {
   numberAttribute,
   output,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoService } from '@jsverse/transloco';
+import { Translator } from '../../translation/translator.service';
 import { sliderTime, TimeUnit } from './human-time';
 
 /** A form binding hands every control its limits, also when it has none. */
@@ -38,12 +37,10 @@ export class SliderTimeComponent {
   readonly value = input<number | null>();
   readonly valueChange = output<number>();
   protected readonly position = linkedSignal(() => Number(this.value() ?? 0));
-  private readonly transloco = inject(TranslocoService);
-  private readonly language = toSignal(this.transloco.langChanges$);
-  protected readonly text = computed(() => {
-    this.language();
-    return sliderTime(this.position(), this.unit(), (text) => this.transloco.translate(text));
-  });
+  private readonly translator = inject(Translator);
+  protected readonly text = computed(() =>
+    sliderTime(this.position(), this.unit(), (text) => this.translator.translate(text)),
+  );
 
   protected move(field: HTMLInputElement): void {
     this.position.set(parseInt(field.value, 10));
