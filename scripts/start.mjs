@@ -7,10 +7,15 @@ import { nodeBinary, prepare, root } from './prepare.mjs';
 
 prepare();
 const { values: options } = parseArgs({
-  options: { server: { type: 'string' }, help: { type: 'boolean', default: false } },
+  options: {
+    server: { type: 'string' },
+    operator: { type: 'boolean', default: false },
+    help: { type: 'boolean', default: false },
+  },
 });
 if (options.help) {
   console.log('npm start                     the client with a server of sample data, signed in');
+  console.log('npm start -- --operator       the same with the rights of an operator, not an administrator');
   console.log('npm start -- --server URL     the client alone, for the server at that address');
   process.exit();
 }
@@ -68,8 +73,8 @@ try {
   } else {
     const server = await startStandinServer();
     console.log(`Server with sample data: ${server.address}`);
-    console.log(`Its keys: administrator ${server.keys.administrator}, operator ${server.keys.operator}`);
-    prepareProfile(userData, { path: server.address, apikey: server.keys.administrator, remember: true });
+    const user = options.operator ? 'operator' : 'administrator';
+    prepareProfile(userData, { path: server.address, apikey: server.keys[user], remember: true });
   }
   const withDisplay = process.platform !== 'linux' || Boolean(process.env.DISPLAY);
   rmSync(join(userData, 'browser/DevToolsActivePort'), { force: true });
