@@ -2,6 +2,8 @@ import type { ListAnswer, ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { hostKind } from '../shared/states';
 import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../shared/status-lists/status-row';
+import type { Template } from '../shared/template-inheritance/take-over';
+import type { HostRecord } from './host-form/host-record';
 
 /** Bits of a host's kind. */
 export enum HostTypesEnum {
@@ -42,6 +44,25 @@ export enum HostStatesEnum {
 export interface Option<Key = number> {
   key: Key;
   value: string;
+}
+
+/** A name and its address; null is the one that is asked for, or that nobody knows. */
+export interface DnsNames {
+  hostname: string | null;
+  address: string | null;
+}
+
+/** What the edit form starts with, and what its user may change. */
+export interface HostEditAnswer {
+  host: { Host: HostRecord };
+  hosttemplate: { Hosttemplate: Template };
+  commands: Option[];
+  hostType: { title: string; icon: string; class: string; color: string };
+  isPrimaryContainerChangeable: boolean;
+  allowSharing: boolean;
+  isHostOnlyEditableDueToHostSharing: boolean;
+  areContactsInheritedFromHosttemplate: boolean;
+  fakeDisplayContainers: Option[];
 }
 
 export interface HostRow {

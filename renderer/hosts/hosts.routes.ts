@@ -29,6 +29,14 @@ export const hostRoutes: Routes = [
       import('./deleted-hosts/deleted-hosts-index.component').then((unit) => unit.DeletedHostsIndexComponent),
   },
   {
+    path: 'hosts/add',
+    loadComponent: () => import('./hosts-add/hosts-add.component').then((unit) => unit.HostsAddComponent),
+  },
+  {
+    path: 'hosts/edit/:id',
+    loadComponent: () => import('./hosts-edit/hosts-edit.component').then((unit) => unit.HostsEditComponent),
+  },
+  {
     path: 'hosts/sharing/:id',
     loadComponent: () => import('./hosts-sharing/hosts-sharing.component').then((unit) => unit.HostsSharingComponent),
   },

@@ -33,4 +33,12 @@ export const serviceRoutes: Routes = [
     loadComponent: () =>
       import('./service-checks/servicechecks-index.component').then((unit) => unit.ServicechecksIndexComponent),
   },
+  {
+    path: 'services/add',
+    loadComponent: () => import('./services-add/services-add.component').then((unit) => unit.ServicesAddComponent),
+  },
+  {
+    path: 'services/edit/:id',
+    loadComponent: () => import('./services-edit/services-edit.component').then((unit) => unit.ServicesEditComponent),
+  },
 ];

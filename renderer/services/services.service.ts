@@ -73,6 +73,8 @@ export class ServicesService {
       serviceId
         ? serverPath('/services/loadElementsByHostId/:hostId/:serviceId.json', hostId, serviceId)
         : serverPath('/services/loadElementsByHostId/:hostId.json', hostId),
+      undefined,
+      { background: true },
     );
   }
 
@@ -81,7 +83,7 @@ export class ServicesService {
       ? serverPath('/services/loadCommandArguments/:commandId/:serviceId.json', commandId, serviceId)
       : serverPath('/services/loadCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ servicecommandargumentvalues: Values }>(path)
+      .read<{ servicecommandargumentvalues: Values }>(path, undefined, { background: true })
       .pipe(pick('servicecommandargumentvalues'));
   }
 
@@ -90,13 +92,15 @@ export class ServicesService {
       ? serverPath('/services/loadEventhandlerCommandArguments/:commandId/:serviceId.json', commandId, serviceId)
       : serverPath('/services/loadEventhandlerCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ serviceeventhandlercommandargumentvalues: Values }>(path)
+      .read<{ serviceeventhandlercommandargumentvalues: Values }>(path, undefined, { background: true })
       .pipe(pick('serviceeventhandlercommandargumentvalues'));
   }
 
   loadServicetemplate<Answer>(servicetemplateId: ObjectId, hostId: ObjectId): Observable<Answer> {
     return this.requests.read(
       serverPath('/services/loadServicetemplate/:servicetemplateId/:hostId.json', servicetemplateId, hostId),
+      undefined,
+      { background: true },
     );
   }
 

@@ -1,27 +1,36 @@
-import { inject, signal, WritableSignal } from '@angular/core';
+import { DestroyRef, effect, inject, signal, untracked, WritableSignal } from '@angular/core';
 import { FieldTree, form } from '@angular/forms/signals';
 import { TranslocoService } from '@jsverse/transloco';
-import { finalize, type Observable } from 'rxjs';
+import { finalize, throwIfEmpty, type Observable } from 'rxjs';
 import { HistoryService, Route } from '../history';
 import { FieldErrors, NewestRequest, WriteResult } from '../requests';
 import { NotyService } from '../toasts';
 
-export interface FormOptions<Model extends object, Saved> {
+/** What a save is reported as; the texts are translated. */
+export interface SaveReport {
+  message: string;
+  isWarning?: boolean;
+}
+
+export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   /** An empty record: an add form starts from it, and "Create another" goes back to it. */
   fresh: () => Model;
   /** An edit form's record; until it is there, the form is not shown and can't be sent. */
   load?: () => Observable<Model>;
-  /** Something that has to be there besides the record, such as the answer that holds its options. */
+  /** The form starts with this record: loaded, or an empty one, also the next one after "Create another". */
   loaded?: (model: Model) => void;
-  save: (model: Model) => Observable<WriteResult<Saved>>;
+  /** The variant is the one that `submit` was given, where a form can be saved in several ways. */
+  save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
   /** The toast after a save: the kind of object, and the page that a tap on it opens. */
   title: string;
   message?: 'created successfully' | 'updated successfully';
+  /** In place of `message`, where the server says more than that it has saved. */
+  report?: (saved: Saved, variant?: Variant) => SaveReport;
   link?: (saved: Saved) => readonly (string | number)[];
   /** Where a save leads: back to where the user came from, else here. */
   fallback: Route;
   /** What follows a save in place of the way back. */
-  saved?: (saved: Saved, model: Model) => void;
+  saved?: (saved: Saved, model: Model, variant?: Variant) => void;
 }
 
 const copyOf = <Model>(model: Model): Model => structuredClone(model);
@@ -30,7 +39,7 @@ const copyOf = <Model>(model: Model): Model => structuredClone(model);
  * Everything a form does, without a template. It edits a copy of its record, sends it once at a time, and after a
  * refusal keeps what was typed, with the server's messages. Make it in a screen's field initialiser.
  */
-export class FormState<Model extends object, Saved = unknown> {
+export class FormState<Model extends object, Saved = unknown, Variant = undefined> {
   readonly record: WritableSignal<Model>;
   /** For `[formField]` of the controls: `state.fields.name`. */
   readonly fields: FieldTree<Model>;
@@ -47,26 +56,25 @@ export class FormState<Model extends object, Saved = unknown> {
   private readonly noty = inject(NotyService);
   private readonly history = inject(HistoryService);
   private readonly transloco = inject(TranslocoService);
+  private isLeft = false;
 
-  constructor(private readonly options: FormOptions<Model, Saved>) {
+  constructor(private readonly options: FormOptions<Model, Saved, Variant>) {
+    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
     this.record = signal(options.fresh());
     this.fields = form(this.record);
-    // the screen's own fields aren't set yet while it makes this one
-    queueMicrotask(() => this.load());
+    // The screen's inputs are set only when it is drawn for the first time
+    effect(() => untracked(() => this.load()));
   }
 
   load(): void {
     if (!this.options.load) {
-      this.isReady.set(true);
+      this.start(this.record());
       return;
     }
     this.hasFailed.set(false);
-    this.request.load(this.options.load(), {
-      next: (model) => {
-        this.replace(model);
-        this.options.loaded?.(this.record());
-        this.isReady.set(true);
-      },
+    // An address without a valid id gives no answer at all
+    this.request.load(this.options.load().pipe(throwIfEmpty()), {
+      next: (model) => this.start(copyOf(model)),
       error: () => this.hasFailed.set(true),
     });
   }
@@ -83,37 +91,42 @@ export class FormState<Model extends object, Saved = unknown> {
     this.change(Object.fromEntries(untouched) as Partial<Model>);
   }
 
-  submit(): void {
+  submit(variant?: Variant): void {
     if (!this.ready() || this.saving()) return;
     // Fields that report after a delay hand over what they hold
     this.fields().markAsTouched();
     const model = copyOf(this.record());
     this.isSaving.set(true);
     this.options
-      .save(model)
+      .save(model, variant)
       .pipe(finalize(() => this.isSaving.set(false)))
       .subscribe((result) => {
-        if (result.success) this.onSaved(result.data, model);
+        if (result.success) this.onSaved(result.data, model, variant);
         else this.onRefused(result.data);
       });
   }
 
-  private onSaved(saved: Saved, model: Model): void {
-    const { title, message = 'created successfully', link, fallback } = this.options;
+  private onSaved(saved: Saved, model: Model, variant?: Variant): void {
     this.errors.set(null);
-    this.noty.genericSuccess(
-      this.transloco.translate(message),
-      this.transloco.translate(title),
-      link ? [...link(saved)] : undefined,
-    );
+    this.tell(saved, variant);
+    // Who has gone elsewhere in the meantime still hears of the save, but stays there
+    if (this.isLeft) return;
     if (this.createAnother()) {
-      this.replace(this.options.fresh());
+      this.start(this.options.fresh());
       this.noty.scrollContentDivToTop();
     } else if (this.options.saved) {
-      this.options.saved(saved, model);
+      this.options.saved(saved, model, variant);
     } else {
-      this.history.navigateWithFallback(fallback);
+      this.history.navigateWithFallback(this.options.fallback);
     }
+  }
+
+  private tell(saved: Saved, variant?: Variant): void {
+    const { title, message = 'created successfully', report, link } = this.options;
+    const said = report?.(saved, variant) ?? { message: this.transloco.translate(message) };
+    const route = link ? [...link(saved)] : undefined;
+    if (said.isWarning) this.noty.genericWarning(said.message, this.transloco.translate(title), route);
+    else this.noty.genericSuccess(said.message, this.transloco.translate(title), route);
   }
 
   private onRefused(errors: FieldErrors): void {
@@ -121,8 +134,10 @@ export class FormState<Model extends object, Saved = unknown> {
     this.noty.genericError();
   }
 
-  private replace(model: Model): void {
-    this.record.set(copyOf(model));
+  private start(model: Model): void {
+    this.record.set(model);
     this.fields().reset();
+    this.options.loaded?.(model);
+    this.isReady.set(true);
   }
 }

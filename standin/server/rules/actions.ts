@@ -124,7 +124,10 @@ function copy(collection: Collection, call: Call): object {
     const hasErrors = Object.keys(errors).length > 0;
     isRefused ||= hasErrors;
     if (hasErrors) return { ...entry, Error: errors };
-    const item = insert(collection, record, call);
+    // a batch that is sent again names the copies that were made the first time
+    const made = collection.items.find(({ id }) => id === changes['id']);
+    if (made) collection.update?.(made, record, call);
+    const item = made ?? insert(collection, record, call);
     return { ...entry, [model]: { ...changes, id: item.id }, Error: null };
   });
   if (isRefused) throw new Refusal(400, { success: false, result });

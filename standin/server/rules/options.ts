@@ -14,6 +14,8 @@ export const labelOf = (collection: Collection, item: Identified): string =>
   collection.label?.(item) ?? ('name' in item ? String(item.name) : `#${item.id}`);
 
 const containersOf = (item: object): number[] => {
+  // a group is a container itself and serves the one it lies in
+  if ('container' in item && isRecord(item.container)) return [Number(item.container['parent_id'])];
   if ('containers' in item && isRecord(item.containers)) return (item.containers as unknown as Ids)._ids;
   return 'container_id' in item ? [Number(item.container_id)] : [];
 };

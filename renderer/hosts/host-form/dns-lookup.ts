@@ -1,0 +1,68 @@
+import { inject, signal, Signal } from '@angular/core';
+import { AnimateCssService } from '../../shared/browser';
+import { NewestRequest } from '../../shared/requests';
+import { HostTypesEnum } from '../hosts.records';
+import { HostsService } from '../hosts.service';
+import type { HostRecord } from './host-record';
+
+interface EditedHost {
+  readonly record: Signal<HostRecord>;
+  change(changes: Partial<HostRecord>): void;
+}
+
+/** Fills a host's address from its name or its name from its address, when the user wants that. */
+export class DnsLookup {
+  readonly dnsLookUp = signal(false);
+  readonly dnsHostnameNotFound = signal(false);
+  readonly dnsAddressNotFound = signal(false);
+  private readonly request = new NewestRequest();
+  private readonly hosts = inject(HostsService);
+  private readonly animations = inject(AnimateCssService);
+
+  constructor(
+    private readonly host: EditedHost,
+    private readonly renamed: () => void,
+  ) {}
+
+  /** Switched on, it completes what is there already. */
+  onDnsLookupChange(isOn: boolean): void {
+    this.dnsLookUp.set(isOn);
+    const { name, address } = this.host.record();
+    if (name && !address) this.runDnsLookup(true);
+    else if (address && !name) this.runDnsLookup(false);
+  }
+
+  runDnsLookup(byName: boolean): void {
+    const { name, address, host_type } = this.host.record();
+    if (!this.dnsLookUp() || host_type === HostTypesEnum.EVK_HOST || !(byName ? name : address)) return;
+    const asked = byName ? { hostname: name, address: null } : { hostname: null, address };
+    this.request.load(this.hosts.runDnsLookup(asked), {
+      next: (answer) => {
+        const host = this.host.record();
+        // What was typed in the meantime is worth more than an answer to what stood there before
+        if (host.name !== name || host.address !== address) return;
+        if (byName) this.takeAddress(answer.address);
+        else this.takeName(answer.hostname);
+      },
+    });
+  }
+
+  private takeAddress(address: string | null): void {
+    this.dnsHostnameNotFound.set(address === null);
+    if (address === null) return;
+    this.host.change({ address });
+    this.shake('#HostAddress');
+  }
+
+  private takeName(name: string | null): void {
+    this.dnsAddressNotFound.set(name === null);
+    if (name === null) return;
+    this.host.change({ name });
+    this.renamed();
+    this.shake('#HostName');
+  }
+
+  private shake(field: string): void {
+    this.animations.animateCSS(field, 'headShake').catch(() => undefined);
+  }
+}

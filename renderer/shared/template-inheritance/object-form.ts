@@ -1,0 +1,141 @@
+import { computed, inject, Provider, Signal, signal, Type } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { FieldErrors } from '../requests';
+import { NewestRequest } from '../requests';
+import type { ObjectKind } from '../states';
+import type { ArgumentValue, CheckedObject, IdList } from './checked-object';
+import type { Choices } from './choices';
+import { InheritedContacts, isInherited, noInheritedContacts } from './contact-sources';
+import { SettingField, settingFields, SettingName } from './setting-fields';
+import { argumentValuesOf, Inheritance, inheritedValue, takeOver, Template } from './take-over';
+
+/** The part of a form's state that the blocks use. */
+export interface EditedObject {
+  readonly record: Signal<CheckedObject>;
+  readonly errors: Signal<FieldErrors | null> & { set(errors: FieldErrors | null): void };
+  change(changes: object): void;
+}
+
+/** A command that the form chooses, and the rows for its arguments. */
+export interface ArgumentRows {
+  readonly command: 'command_id' | 'eventhandler_command_id';
+  /** In the object's record; also the first half of the fields' names. */
+  readonly list: string;
+  readonly fieldName: string;
+  readonly load: (commandId: number) => Observable<ArgumentValue[]>;
+}
+
+export interface ObjectFormSettings {
+  kind: ObjectKind;
+  form: EditedObject;
+  inheritance: Inheritance;
+  argumentRows: readonly ArgumentRows[];
+}
+
+type Values = Record<string, unknown>;
+
+/**
+ * A host or service in a form together with its template. The blocks around (`vtx-setting`, `vtx-check-settings` …) find
+ * it by themselves: the screen names it in its `providers` with `provideObjectForm`.
+ */
+export class ObjectForm {
+  readonly kind: ObjectKind;
+  readonly record: Signal<CheckedObject>;
+  readonly errors: EditedObject['errors'];
+  /** What the markers compare with; without one there are no markers. */
+  readonly template = signal<Template | undefined>(undefined);
+  readonly choices = signal<Choices>({});
+  readonly inherited = signal<InheritedContacts>(noInheritedContacts);
+  readonly disableInheritance = signal(false);
+  readonly hasLockedContacts = computed(() => isInherited(this.inherited()) && !this.disableInheritance());
+  readonly argumentRows: readonly ArgumentRows[];
+  private readonly argumentRequests: readonly NewestRequest[];
+
+  constructor(private readonly settings: ObjectFormSettings) {
+    this.kind = settings.kind;
+    this.record = settings.form.record;
+    this.errors = settings.form.errors;
+    this.argumentRows = settings.argumentRows;
+    this.argumentRequests = this.argumentRows.map(() => new NewestRequest());
+  }
+
+  value(name: string): unknown {
+    const value = (this.record() as unknown as Values)[name];
+    return this.isList(name) ? (value as IdList | undefined)?._ids : value;
+  }
+
+  /** Contacts can come from elsewhere, too: where from says their own card. */
+  templateValue(name: string): unknown {
+    if (name === 'contacts' || name === 'contactgroups') return undefined;
+    return inheritedValue(name, this.template(), this.settings.inheritance);
+  }
+
+  /** False when that is its value already: selects also report what they keep. */
+  set(name: SettingName, value: unknown): boolean {
+    const field: SettingField = settingFields[name];
+    const entered = field.empty === undefined ? value : value || field.empty;
+    if (entered === this.value(name)) return false;
+    this.settings.form.change({ [name]: this.isList(name) ? { _ids: entered } : entered });
+    const place = this.argumentRows.findIndex(({ command }) => command === name);
+    if (place >= 0) this.followCommand(place);
+    return true;
+  }
+
+  offer(choices: Choices): void {
+    this.choices.update((former) => ({ ...former, ...choices }));
+  }
+
+  /** Replaces what the object has by what its template says. */
+  takeOver(template: Template): void {
+    this.template.set(template);
+    this.settings.form.change(takeOver(this.record(), template, this.settings.inheritance));
+    // Rows for the command of before would replace the template's
+    for (const request of this.argumentRequests) request.cancel();
+  }
+
+  arguments({ list }: ArgumentRows): readonly ArgumentValue[] {
+    return (this.record() as unknown as Record<string, ArgumentValue[]>)[list] ?? [];
+  }
+
+  templateArguments({ list }: ArgumentRows): readonly ArgumentValue[] {
+    return argumentValuesOf(this.template(), this.settings.inheritance.argumentLists[list] ?? '');
+  }
+
+  setArgument(rows: ArgumentRows, index: number, value: string): void {
+    const values = this.arguments(rows).map((row, place) => (place === index ? { ...row, value } : row));
+    this.settings.form.change({ [rows.list]: values });
+  }
+
+  setVariables(customvariables: CheckedObject['customvariables']): void {
+    this.settings.form.change({ customvariables });
+  }
+
+  /** Off again, the contacts come from where they came from before. */
+  setDisableInheritance(disabled: boolean): void {
+    this.disableInheritance.set(disabled);
+    const { contacts } = this.inherited();
+    if (!disabled && contacts && isInherited(this.inherited())) this.settings.form.change(structuredClone(contacts));
+  }
+
+  private followCommand(place: number): void {
+    const { command, list, load } = this.argumentRows[place]!;
+    const request = this.argumentRequests[place]!;
+    const commandId = this.record()[command];
+    if (commandId) {
+      request.load(load(commandId), { next: (values) => this.settings.form.change({ [list]: values }) });
+    } else {
+      request.cancel();
+      this.settings.form.change({ [list]: [] });
+    }
+  }
+
+  private isList(name: string): boolean {
+    return name in settingFields && settingFields[name as SettingName].control === 'choices';
+  }
+}
+
+/** For the `providers` of a screen that holds the form as `object`. */
+export const provideObjectForm = (screen: () => Type<{ object: ObjectForm }>): Provider => ({
+  provide: ObjectForm,
+  useFactory: () => inject(screen()).object,
+});
