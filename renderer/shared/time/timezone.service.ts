@@ -21,6 +21,9 @@ export function serverNow(): Date {
   return new Date(Date.now() + (keptRecord?.user_time_to_browser_offset ?? 0) * 1000);
 }
 
+/** The user's zone, in which instants are shown; until it is known, the desktop's. */
+export const userTimezone = (): string | undefined => keptRecord?.user_timezone;
+
 export function keepTimezone(record: TimezoneRecord | undefined): void {
   keptRecord = record;
   if (record) startServerClock(record);

@@ -19,6 +19,7 @@ import { HostsService } from '../../hosts/hosts.service';
 import { ServicesService } from '../../services/services.service';
 import { isSameRange, isSet, TimeRange, wholeSeconds } from '../charts/time-range';
 import { NewestRequest } from '../requests';
+import { userTimezone } from '../time';
 import { itemsOf, outageShare, outagesOf, TimelineType } from './outages';
 import { timelineOptions } from './timeline-options';
 import { HostTimeline, ServiceTimeline } from './timeline.records';
@@ -143,7 +144,7 @@ export class BrowserTimelineComponent implements OnInit {
     }
     this.latest = timeline.end;
     this.window.set(this.loaded);
-    const options = timelineOptions(this.loaded, this.transloco.getActiveLang().replace('_', '-'));
+    const options = timelineOptions(this.loaded, this.transloco.getActiveLang().replace('_', '-'), userTimezone());
     const groups = timeline.groups as DataGroupCollectionType;
     this.view = new Timeline(this.visualization().nativeElement, items as DataItemCollectionType, groups, options);
     this.view.on('rangechange', ({ start, end }: RangeEvent) => this.window.set(secondsOf(start, end)));

@@ -1,5 +1,7 @@
+import moment from 'moment';
 import type { TimelineOptions } from 'vis-timeline';
 import { TimeRange } from '../charts/time-range';
+import { ZoneClock } from '../charts/zone-clock';
 
 /** Patterns of the labels at each tick, and of the larger unit above or below them. */
 const labels: Record<string, readonly [minor: string, major: string]> = {
@@ -37,7 +39,13 @@ function yearBefore(seconds: number): Date {
   return date;
 }
 
-export function timelineOptions({ start, end }: TimeRange, language: string): TimelineOptions {
+/** The hours are those of the zone's clocks, as in the charts. */
+export function timelineOptions(
+  { start, end }: TimeRange,
+  language: string,
+  zone: string | undefined,
+): TimelineOptions {
+  const clock = new ZoneClock(zone);
   const label = (place: 0 | 1) => (date: unknown, scale: string) =>
     timelineLabel(date as Moment, labels[scale]?.[place] ?? '', language);
   const markup = ['class', 'not-xss-filtered-html'];
@@ -47,6 +55,10 @@ export function timelineOptions({ start, end }: TimeRange, language: string): Ti
     min: yearBefore(start),
     max: end * 1000,
     zoomMin: 3_000_000,
+    moment: ((date: moment.MomentInput) => {
+      const instant = moment(date);
+      return instant.utcOffset(clock.offsetAt(instant.valueOf()) / 60_000);
+    }) as TimelineOptions['moment'],
     orientation: 'both',
     // States follow each other without a gap: with any distance between items they would be stacked
     margin: { axis: 4, item: { horizontal: 0, vertical: 4 } },
