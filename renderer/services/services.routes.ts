@@ -24,6 +24,11 @@ export const serviceRoutes: Routes = [
       ),
   },
   {
+    path: 'services/serviceList/:id',
+    loadComponent: () =>
+      import('./services-of-host/services-of-host.component').then((unit) => unit.ServicesOfHostComponent),
+  },
+  {
     path: 'services/disabled',
     loadComponent: () =>
       import('./services-disabled/services-disabled.component').then((unit) => unit.ServicesDisabledComponent),

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { browserRoutes } from '../browsers/browsers.routes';
 import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
 import { hostRoutes } from '../hosts/hosts.routes';
@@ -43,6 +44,7 @@ export const coreRoutes: Routes = [
   ...desktopRoutes,
   ...hostRoutes,
   ...serviceRoutes,
+  ...browserRoutes,
   ...monitoringRoutes,
 ];
 

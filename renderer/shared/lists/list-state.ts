@@ -164,6 +164,12 @@ export class ListState<
     });
   }
 
+  /** Forgets the answer: the loader stands in its place until the next one. */
+  clear(): void {
+    this.selection.deselectAll();
+    this.currentAnswer.set(undefined);
+  }
+
   toggleFilter(): void {
     this.hideFilter.update((hidden) => !hidden);
   }

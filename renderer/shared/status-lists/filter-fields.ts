@@ -20,7 +20,7 @@ const flags = (key: string, labels: Record<string, string>): Flag[] =>
 
 const priorities = { 1: '1', 2: '2', 3: '3', 4: '4', 5: '5' };
 
-const names: Record<'host' | 'service', FilterField> = {
+export const nameFields: Record<'host' | 'service', FilterField> = {
   host: {
     kind: 'text',
     label: marker('Host name'),
@@ -37,6 +37,24 @@ const names: Record<'host' | 'service', FilterField> = {
   },
 };
 
+export const stateField = ({ statusRecord, states }: ObjectKind): FilterField => ({
+  kind: 'flags',
+  label: marker('State'),
+  flags: states.map(({ name, label }) => ({
+    key: `${statusRecord}.current_state`,
+    member: name,
+    label,
+    dot: `bg-${name}`,
+  })),
+});
+
+export const outputField = ({ statusRecord }: ObjectKind): FilterField => ({
+  kind: 'text',
+  label: marker('Output'),
+  placeholder: marker('Filter by output'),
+  key: `${statusRecord}.output`,
+});
+
 /** The filter panel of a status list; what operators reach for most stands first. */
 export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): FilterField[] {
   const { statusRecord } = kind;
@@ -45,16 +63,7 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
   const group = (label: string, placeholder: string, key: string, choice: GroupChoice | undefined): FilterField[] =>
     choice ? [{ kind: 'options', label, placeholder, key, ...choice }] : [];
   return [
-    {
-      kind: 'flags',
-      label: marker('State'),
-      flags: kind.states.map(({ name, label }) => ({
-        key: `${statusRecord}.current_state`,
-        member: name,
-        label,
-        dot: `bg-${name}`,
-      })),
-    },
+    stateField(kind),
     {
       kind: 'flags',
       label: marker('Acknowledgement'),
@@ -73,7 +82,7 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
     },
     ...(isHost
       ? [
-          names.host,
+          nameFields.host,
           {
             kind: 'text' as const,
             label: marker('IP address'),
@@ -82,13 +91,8 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
             regexKey: 'Hosts.address_regex',
           },
         ]
-      : [names.host, names.service]),
-    {
-      kind: 'text',
-      label: marker('Output'),
-      placeholder: marker('Filter by output'),
-      key: `${statusRecord}.output`,
-    },
+      : [nameFields.host, nameFields.service]),
+    outputField(kind),
     { kind: 'tags', label: marker('Tags'), placeholder: marker('Filter by tags'), key: `${prefix}keywords` },
     {
       kind: 'tags',

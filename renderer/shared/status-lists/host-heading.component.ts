@@ -34,7 +34,7 @@ export interface HostOfServices {
       </span>
     }
     <span class="end">
-      @if (showsState()) {
+      @if (showsState() && row().Hoststatus.last_state_change) {
         <span class="detail">{{ 'State since' | transloco }} {{ row().Hoststatus.last_state_change }}</span>
       }
       @if (mayList()) {

@@ -279,6 +279,18 @@ export function fromAddress(
   return { filter, params: params as ListParameters, isGiven };
 }
 
+const queryKey = (key: string, value: unknown): string => `filter[${key}]${Array.isArray(value) ? '[]' : ''}`;
+
+/** Some values of the filter for lists that ask by query. */
+export function filterQuery(
+  schema: StatusFilterSchema,
+  filter: FilterValues,
+  keys: readonly string[],
+): QueryParameters {
+  const sent = requestFilter(schema, filter);
+  return Object.fromEntries(keys.map((key) => [queryKey(key, sent[key]), sent[key]]));
+}
+
 /** The query of an export that holds the rows of the list as it is filtered. */
 export function exportQuery(
   schema: StatusFilterSchema,
@@ -289,7 +301,7 @@ export function exportQuery(
   const sent = requestFilter(schema, filter);
   const add = (part: FilterPart): void => {
     const value = sent[part.key];
-    query[`filter[${part.exported ?? part.key}]${Array.isArray(value) ? '[]' : ''}`] = value;
+    query[queryKey(part.exported ?? part.key, value)] = value;
   };
   for (const key of schema.exported) add(schema.parts.find((part) => part.key === key)!);
   for (const part of schema.parts) {

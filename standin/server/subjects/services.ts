@@ -46,7 +46,10 @@ export const serviceCollection = (world: World): Collection<Service> => ({
   },
   listExtras: (call) => ({ username: fullName(call) }),
   lists: {
-    index: isMonitored,
+    index: (service, call) => {
+      const container = Number(call.query.get('BrowserContainerId') ?? 0);
+      return isMonitored(service) && (container === 0 || call.world.isBelow(service.container_id, container));
+    },
     notMonitored: (service) => !service.monitored && !service.disabled,
     disabled: (service) => service.disabled,
     passiveList: (service) => isMonitored(service) && !world.settings(service).active_checks_enabled,
