@@ -42,3 +42,9 @@ test('a self-signed server is asked about once, then everything reaches it', asy
   expect(socket).toBe('open');
   expect((await client.desktop()).dialogs).toEqual([]);
 });
+
+test('a stored profile is signed in to a self-signed server once the user has agreed', async ({ client, signedIn }) => {
+  const question = await client.see('the question', ({ dialogs }) => dialogs[0]);
+  await client.act('answerDialog', { id: question.id, response: 0 });
+  await signedIn.waitForURL(/#\/dashboards\/index/);
+});

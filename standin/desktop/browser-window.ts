@@ -14,6 +14,12 @@ const events = [
   ...['ready-to-show', 'show', 'hide', 'focus', 'blur', 'move', 'resize', 'close', 'closed'],
   ...['query-session-end', 'session-end'],
 ];
+/** Run in each page. The browser's keys for reloading, which the real runtime doesn't have, would look like closing. */
+const askBeforeClosing = `
+  addEventListener('beforeunload', (event) => event.preventDefault());
+  addEventListener('keydown', (event) => {
+    if (event.key === 'F5' || (event.ctrlKey && event.key.toLowerCase() === 'r')) event.preventDefault();
+  });`;
 const openWindows = new Set<BrowserWindow>();
 let lastId = 0;
 
@@ -180,8 +186,7 @@ export class BrowserWindow extends StrictEmitter {
     });
     session.on('Page.loadEventFired', () => {
       leaving = false;
-      const expression = `addEventListener('beforeunload', (event) => event.preventDefault())`;
-      session.tell('Runtime.evaluate', { expression, userGesture: true });
+      session.tell('Runtime.evaluate', { expression: askBeforeClosing, userGesture: true });
     });
     session.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type !== 'beforeunload') return;

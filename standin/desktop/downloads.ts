@@ -1,6 +1,5 @@
-import { createWriteStream } from 'node:fs';
+import { createWriteStream, existsSync, rmSync } from 'node:fs';
 import { copyFile, mkdir, mkdtemp, rm } from 'node:fs/promises';
-import { existsSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import { Readable, Transform } from 'node:stream';
@@ -54,7 +53,7 @@ export class Downloads {
   async watchPages({ connection }: Browser): Promise<void> {
     const { browser } = connection;
     const arrivals = await mkdtemp(join(tmpdir(), 'vantorix-downloads-'));
-    process.once('exit', () => void rm(arrivals, { recursive: true, force: true }));
+    process.once('exit', () => rmSync(arrivals, { recursive: true, force: true }));
     const running = new Map<string, DownloadItem>();
     browser.on('Browser.downloadWillBegin', ({ guid, url, suggestedFilename }) => {
       const item = this.begin([url], suggestedFilename);

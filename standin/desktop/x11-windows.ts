@@ -11,10 +11,15 @@ const clientMessage = 33;
 const numbers = (...values: number[]) => Buffer.from(Uint32Array.from(values).buffer);
 
 /**
- * Tells the window manager to leave the window where it is (the flags), and that its position is that of the content,
- * not of the frame (the last number): else it would wander by the frame's width at each start.
+ * Tells the window manager to leave the window where it is, how small it may become, and that its position is that of
+ * the content, not of the frame: else it would wander by the frame's width at each start.
  */
-const placedByUs = [0b10_0000_0101, ...Array<number>(16).fill(0), 10];
+function sizeHints({ minWidth = 0, minHeight = 0 }: BrowserWindowConstructorOptions): Buffer {
+  const [positionByUs, positionByProgram, smallest, gravity] = [1, 4, 16, 512];
+  const flags = positionByUs | positionByProgram | smallest | gravity;
+  const staticGravity = 10;
+  return numbers(flags, 0, 0, 0, 0, minWidth, minHeight, ...Array<number>(10).fill(0), staticGravity);
+}
 
 /** What the DevTools protocol can't do with windows: hide them, take their frame away and keep them above others. */
 export class DesktopWindows {
@@ -97,8 +102,8 @@ export class DesktopWindow {
       ...(alwaysOnTop ? [atoms._NET_WM_STATE_ABOVE] : []),
       ...(skipTaskbar ? [atoms._NET_WM_STATE_SKIP_TASKBAR] : []),
     ];
-    const { WM_NORMAL_HINTS: sizeHints = 0, WM_SIZE_HINTS: sizeHintsType = 0 } = client.atoms;
-    client.ChangeProperty(0, this.id, sizeHints, sizeHintsType, 32, numbers(...placedByUs));
+    const { WM_NORMAL_HINTS: hints = 0, WM_SIZE_HINTS: hintsType = 0 } = client.atoms;
+    client.ChangeProperty(0, this.id, hints, hintsType, 32, sizeHints(this.options));
     const decorations = 2;
     client.ChangeProperty(
       0,
