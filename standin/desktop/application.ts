@@ -106,7 +106,7 @@ class Application extends StrictEmitter {
       hardwareAcceleration: this.hardwareAcceleration,
       switches: process.argv.filter((text) => browserSwitches.some((name) => text.startsWith(`${name}=`))),
     });
-    const downloads = new Downloads(this.getPath('downloads'), (...download) =>
+    const downloads = new Downloads(this.getPath('downloads'), this.getPath('userData'), (...download) =>
       defaultSession.emit('will-download', ...download),
     );
     runtime.browser = () => browser;

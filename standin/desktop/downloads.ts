@@ -1,6 +1,5 @@
-import { createWriteStream, existsSync, rmSync } from 'node:fs';
-import { copyFile, mkdir, mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { createWriteStream, existsSync } from 'node:fs';
+import { copyFile, mkdir, rm } from 'node:fs/promises';
 import { basename, extname, join } from 'node:path';
 import { Readable, Transform } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
@@ -47,13 +46,14 @@ export class DownloadItem extends StrictEmitter {
 export class Downloads {
   constructor(
     private readonly folder: string,
+    private readonly userData: string,
     private readonly announce: WillDownload,
   ) {}
 
   async watchPages({ connection }: Browser): Promise<void> {
     const { browser } = connection;
-    const arrivals = await mkdtemp(join(tmpdir(), 'vantorix-downloads-'));
-    process.once('exit', () => rmSync(arrivals, { recursive: true, force: true }));
+    const arrivals = join(this.userData, 'browser', 'arriving');
+    await rm(arrivals, { recursive: true, force: true });
     const running = new Map<string, DownloadItem>();
     browser.on('Browser.downloadWillBegin', ({ guid, url, suggestedFilename }) => {
       const item = this.begin([url], suggestedFilename);
