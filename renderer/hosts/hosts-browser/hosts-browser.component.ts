@@ -10,6 +10,7 @@ import {
 import { hostKind } from '../../shared/states';
 import { marker } from '../../shared/translation/marker';
 import { HostsBrowserMenuComponent, HostBrowserMenuOptions } from '../hosts-browser-menu/hosts-browser-menu.component';
+import { grafanaTab } from '../grafana-tab/grafana-tab';
 import { HostBrowserTabs } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';
@@ -51,6 +52,7 @@ export class HostsBrowserComponent implements OnInit {
       }),
       timelineTab(hostKind),
       dependencyTreeTab,
+      grafanaTab(),
     ],
   });
   /** A new record for each load, which makes the header load, too. */

@@ -10,14 +10,16 @@ import type { ObjectView } from './object-view';
 export interface BrowserTab<Facts = unknown> {
   /** Also the value of the address's `selectedTab`. */
   key: string;
-  label: string | ((facts: Facts) => string);
+  label: string;
+  /** Stands in place of the label once the tab has asked. */
+  labelOf?(facts: Facts): string;
   icon?: string;
   /** A colour of the theme for the tab's button. */
-  colour?: (facts: Facts) => 'success' | 'warning' | 'danger';
+  colour?(facts: Facts): 'success' | 'warning' | 'danger';
   /** The server module that brings the tab. */
   module?: string;
   permission?: PermissionPath;
-  when?: (view: ObjectView, facts: Facts | undefined) => boolean;
+  when?(view: ObjectView, facts: Facts | undefined): boolean;
   /** Asked in the background: a refusal only leaves the tab away. */
   load?: (view: ObjectView) => Observable<Facts>;
   component: () => Type<unknown> | Promise<Type<unknown>>;
@@ -55,7 +57,7 @@ export function shownTabs(
     )
     .map((tab) => ({
       key: tab.key,
-      label: typeof tab.label === 'string' ? tab.label : tab.label(facts[tab.key]),
+      label: tab.labelOf?.(facts[tab.key]) ?? tab.label,
       icon: tab.icon ?? '',
       colour: tab.colour?.(facts[tab.key]) ?? '',
     }));

@@ -104,7 +104,7 @@ describe('the tabs of an object', () => {
         throw new Error();
       },
       when: (_view, facts) => Boolean(facts),
-      label: (facts) => `${String(facts)} %`,
+      labelOf: (facts) => `${String(facts)} %`,
       colour: () => 'warning',
     }),
   ];

@@ -1,0 +1,15 @@
+import { describe, expect, it } from 'vitest';
+import { serverAddress } from './server-address';
+
+describe('the address of a host’s Grafana page', () => {
+  it.each([
+    ['/grafana/d/1?from=now%2Fd', 'https://monitoring.test/grafana/d/1?from=now%2Fd'],
+    ['https://monitoring.test/grafana/d/1', 'https://monitoring.test/grafana/d/1'],
+    ['https://other.test/grafana/d/1', ''],
+    ['//other.test/', ''],
+    ['http://monitoring.test/', ''],
+    ['javascript:alert(1)', ''],
+    ['', ''],
+    [undefined, ''],
+  ])('%j', (url, address) => expect(serverAddress(url, 'https://monitoring.test')).toBe(address));
+});
