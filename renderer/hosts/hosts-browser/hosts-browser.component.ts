@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
+import { HostsBrowserServicesListComponent } from '../../services/services-of-host/hosts-browser-services-list.component';
 import {
   informationTab,
   ObjectPageComponent,
@@ -20,7 +21,7 @@ import { HostBrowserRecord, hostView } from './host-view';
 /** Everything about one host, and what can be done with it. */
 @Component({
   selector: 'vtx-hosts-browser',
-  imports: [HostsBrowserMenuComponent, ObjectPageComponent],
+  imports: [HostsBrowserMenuComponent, HostsBrowserServicesListComponent, ObjectPageComponent],
   providers: [objectPageProviders],
   template: `
     <vtx-object-page [page]="page">
@@ -30,6 +31,13 @@ import { HostBrowserRecord, hostView } from './host-view';
         [lastUpdated]="page.lastUpdated()"
         (toggleRescheduling)="page.runByName('resetChecktime')"
       />
+      @if (page.view(); as view) {
+        <vtx-hosts-browser-services-list
+          [hostId]="view.id"
+          [hoststatus]="view.status"
+          [lastUpdated]="page.lastUpdated()"
+        />
+      }
     </vtx-object-page>
   `,
 })
