@@ -37,6 +37,15 @@ export const hostRoutes: Routes = [
     loadComponent: () => import('./hosts-edit/hosts-edit.component').then((unit) => unit.HostsEditComponent),
   },
   {
+    path: 'hosts/copy/:ids',
+    loadComponent: () => import('./hosts-copy/hosts-copy.component').then((unit) => unit.HostsCopyComponent),
+  },
+  {
+    path: 'hosts/edit_details/:ids',
+    loadComponent: () =>
+      import('./hosts-edit-details/hosts-edit-details.component').then((unit) => unit.HostsEditDetailsComponent),
+  },
+  {
     path: 'hosts/sharing/:id',
     loadComponent: () => import('./hosts-sharing/hosts-sharing.component').then((unit) => unit.HostsSharingComponent),
   },

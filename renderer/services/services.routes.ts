@@ -46,4 +46,8 @@ export const serviceRoutes: Routes = [
     path: 'services/edit/:id',
     loadComponent: () => import('./services-edit/services-edit.component').then((unit) => unit.ServicesEditComponent),
   },
+  {
+    path: 'services/copy/:ids',
+    loadComponent: () => import('./services-copy/services-copy.component').then((unit) => unit.ServicesCopyComponent),
+  },
 ];

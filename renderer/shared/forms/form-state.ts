@@ -21,8 +21,8 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   loaded?: (model: Model) => void;
   /** The variant is the one that `submit` was given, where a form can be saved in several ways. */
   save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
-  /** The toast after a save: the kind of object, and the page that a tap on it opens. */
-  title: string;
+  /** The toast after a save: the kind of object, and the page that a tap on it opens. Without a title it is a plain one. */
+  title?: string;
   message?: 'created successfully' | 'updated successfully';
   /** In place of `message`, where the server says more than that it has saved. */
   report?: (saved: Saved, variant?: Variant) => SaveReport;
@@ -123,6 +123,10 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
 
   private tell(saved: Saved, variant?: Variant): void {
     const { title, message = 'created successfully', report, link } = this.options;
+    if (!title) {
+      this.noty.genericSuccess();
+      return;
+    }
     const said = report?.(saved, variant) ?? { message: this.transloco.translate(message) };
     const route = link ? [...link(saved)] : undefined;
     if (said.isWarning) this.noty.genericWarning(said.message, this.transloco.translate(title), route);

@@ -1,4 +1,5 @@
 export * from './alert.component';
+export * from './batch-result';
 export * from './field-errors';
 export * from './field/field.component';
 export * from './form-error.directive';
@@ -9,6 +10,7 @@ export * from './form-state';
 export * from './macros/macro';
 export * from './macros/macros.component';
 export * from './required-icon.component';
+export * from './row-card.component';
 export * from './row-list/row-list.component';
 export * from './template-difference/template-diff-button.component';
 export * from './template-difference/template-diff.component';

@@ -8,4 +8,5 @@ export * from './further-settings.component';
 export * from './notification-settings.component';
 export * from './object-form';
 export * from './setting.component';
+export { settingFields } from './setting-fields';
 export * from './take-over';

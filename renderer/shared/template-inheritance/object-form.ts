@@ -1,4 +1,4 @@
-import { computed, inject, Provider, Signal, signal, Type } from '@angular/core';
+import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { FieldErrors } from '../requests';
 import { NewestRequest } from '../requests';
@@ -11,8 +11,8 @@ import { argumentValuesOf, Inheritance, inheritedValue, takeOver, Template } fro
 
 /** The part of a form's state that the blocks use. */
 export interface EditedObject {
-  readonly record: Signal<CheckedObject>;
-  readonly errors: Signal<FieldErrors | null> & { set(errors: FieldErrors | null): void };
+  readonly record: Signal<object>;
+  readonly errors: WritableSignal<FieldErrors | null>;
   change(changes: object): void;
 }
 
@@ -28,11 +28,14 @@ export interface ArgumentRows {
 export interface ObjectFormSettings {
   kind: ObjectKind;
   form: EditedObject;
-  inheritance: Inheritance;
-  argumentRows: readonly ArgumentRows[];
+  /** Without these the settings have no template and no commands, as when many objects are changed at once. */
+  inheritance?: Inheritance;
+  argumentRows?: readonly ArgumentRows[];
 }
 
 type Values = Record<string, unknown>;
+
+const noInheritance: Inheritance = { settings: [], lists: [], argumentLists: {}, variableType: 0 };
 
 /**
  * A host or service in a form together with its template. The blocks around (`vtx-setting`, `vtx-check-settings` …) find
@@ -50,12 +53,14 @@ export class ObjectForm {
   readonly hasLockedContacts = computed(() => isInherited(this.inherited()) && !this.disableInheritance());
   readonly argumentRows: readonly ArgumentRows[];
   private readonly argumentRequests: readonly NewestRequest[];
+  private readonly inheritance: Inheritance;
 
   constructor(private readonly settings: ObjectFormSettings) {
     this.kind = settings.kind;
-    this.record = settings.form.record;
+    this.record = settings.form.record as Signal<CheckedObject>;
+    this.inheritance = settings.inheritance ?? noInheritance;
     this.errors = settings.form.errors;
-    this.argumentRows = settings.argumentRows;
+    this.argumentRows = settings.argumentRows ?? [];
     this.argumentRequests = this.argumentRows.map(() => new NewestRequest());
   }
 
@@ -67,7 +72,7 @@ export class ObjectForm {
   /** Contacts can come from elsewhere, too: where from says their own card. */
   templateValue(name: string): unknown {
     if (name === 'contacts' || name === 'contactgroups') return undefined;
-    return inheritedValue(name, this.template(), this.settings.inheritance);
+    return inheritedValue(name, this.template(), this.inheritance);
   }
 
   /** False when that is its value already: selects also report what they keep. */
@@ -88,7 +93,7 @@ export class ObjectForm {
   /** Replaces what the object has by what its template says. */
   takeOver(template: Template): void {
     this.template.set(template);
-    this.settings.form.change(takeOver(this.record(), template, this.settings.inheritance));
+    this.settings.form.change(takeOver(this.record(), template, this.inheritance));
     // Rows for the command of before would replace the template's
     for (const request of this.argumentRequests) request.cancel();
   }
@@ -98,7 +103,7 @@ export class ObjectForm {
   }
 
   templateArguments({ list }: ArgumentRows): readonly ArgumentValue[] {
-    return argumentValuesOf(this.template(), this.settings.inheritance.argumentLists[list] ?? '');
+    return argumentValuesOf(this.template(), this.inheritance.argumentLists[list] ?? '');
   }
 
   setArgument(rows: ArgumentRows, index: number, value: string): void {

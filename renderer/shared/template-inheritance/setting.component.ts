@@ -54,6 +54,8 @@ export class SettingComponent {
   protected readonly id = computed(() => this.object.kind.record + idOf(this.name()));
   protected readonly value = computed(() => this.object.value(this.name()));
   protected readonly isOn = computed(() => Number(this.value()) === 1);
+  /** For controls that can't be disabled themselves. */
+  protected readonly inert = computed(() => (this.disabled() ? '' : null));
   protected readonly tags = computed(() => tagsOf(this.value() as string));
   protected readonly options = computed(() => this.object.choices()[this.field().options ?? ''] ?? noOptions);
   /** A marker follows its value only, so that another template needs another marker. */

@@ -28,7 +28,7 @@ import { ToastComponent } from './toast.component';
     }
 
     .toast-bottom-right {
-      inset: auto var(--vtx-space-4) var(--vtx-space-4) auto;
+      inset: auto var(--vtx-space-4) calc(var(--vtx-space-4) + var(--vtx-foot-height, 0rem)) auto;
     }
 
     .toast-top-center {

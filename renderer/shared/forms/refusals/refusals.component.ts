@@ -25,12 +25,9 @@ const marked = '.control.is-invalid, input.is-invalid';
       align-items: center;
       color: var(--vtx-critical-ink);
       display: flex;
+      flex: 1;
       flex-wrap: wrap;
       gap: var(--vtx-space-2);
-    }
-
-    :host:empty {
-      display: none;
     }
 
     .btn {
