@@ -53,6 +53,9 @@ function literalsOf(node) {
   return [];
 }
 
+/** What the `@let` names of the template at hand stand for. */
+const templateNames = new Map();
+
 /** The texts that an expression of a template can be, and the inputs (called as signals) that it can come from. */
 function valuesOf(expression) {
   const both = (...parts) => {
@@ -68,6 +71,10 @@ function valuesOf(expression) {
   if (expression instanceof angular.LiteralPrimitive && typeof expression.value === 'string') {
     return { texts: [expression.value], inputs: [] };
   }
+  if (expression instanceof angular.PropertyRead && expression.receiver instanceof angular.ImplicitReceiver) {
+    const meant = templateNames.get(expression.name);
+    return meant ? valuesOf(meant) : { texts: [], inputs: [] };
+  }
   if (expression instanceof angular.Call && expression.receiver instanceof angular.PropertyRead) {
     return { texts: [], inputs: [expression.receiver.name] };
   }
@@ -78,6 +85,7 @@ function valuesOf(expression) {
 function readTemplate(template, file) {
   const { nodes, errors } = angular.parseTemplate(template, file, { preserveWhitespaces: false });
   if (errors?.length) throw new Error(`${file}: ${errors[0].msg}`);
+  templateNames.clear();
   const inputs = new Set();
   const handedOver = [];
   const expressions = new (class extends angular.RecursiveAstVisitor {
@@ -100,6 +108,7 @@ function readTemplate(template, file) {
       expressions.visit(value);
       return;
     }
+    if (value instanceof angular.TmplAstLetDeclaration) templateNames.set(value.name, value.value);
     if (value instanceof angular.TmplAstElement) {
       for (const attribute of value.attributes) handedOver.push([value.name, attribute.name, [attribute.value]]);
       for (const attribute of value.inputs) {

@@ -9,6 +9,7 @@ import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResu
 import type { ArgumentValue } from '../shared/template-inheritance/checked-object';
 import type { Template } from '../shared/template-inheritance/take-over';
 import type { HostTimeline } from '../shared/timeline/timeline.records';
+import { marker } from '../shared/translation/marker';
 import type { HostRecord } from './host-form/host-record';
 import type { SavedHost } from './host-form/save-report';
 import { DnsNames, HostEditAnswer, HostListAnswer, HostTypesEnum, Option } from './hosts.records';
@@ -46,9 +47,9 @@ export class HostsService {
   getHostTypes(): TypeChoice[] {
     const choice = (id: HostTypesEnum, name: string): TypeChoice => ({ id, name: this.transloco.translate(name) });
     return [
-      choice(HostTypesEnum.GENERIC_HOST, 'Generic host'),
-      choice(HostTypesEnum.EVK_HOST, 'EVC host'),
-      choice(HostTypesEnum.SLA_HOST, 'SLA host'),
+      choice(HostTypesEnum.GENERIC_HOST, marker('Generic host')),
+      choice(HostTypesEnum.EVK_HOST, marker('EVC host')),
+      choice(HostTypesEnum.SLA_HOST, marker('SLA host')),
     ];
   }
 

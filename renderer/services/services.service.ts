@@ -6,6 +6,7 @@ import type { MassActionItem } from '../shared/mass-actions';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { ServiceTimeline } from '../shared/timeline/timeline.records';
+import { marker } from '../shared/translation/marker';
 import { ServiceListAnswer, ServiceTypesEnum, TypeChoice } from './services.records';
 
 const pick =
@@ -199,12 +200,12 @@ export class ServicesService {
         if (installed) offer(id, name);
       });
     };
-    offer(ServiceTypesEnum.GENERIC_SERVICE, 'Generic service');
-    offerWith('EventcorrelationModule', ServiceTypesEnum.EVK_SERVICE, 'EVC service');
-    offerWith('CheckmkModule', ServiceTypesEnum.MK_SERVICE, 'Checkmk service');
-    offerWith('PrometheusModule', ServiceTypesEnum.PROMETHEUS_SERVICE, 'Prometheus service');
-    offer(ServiceTypesEnum.VTX_AGENT_SERVICE, 'Agent service');
-    offerWith('ImportModule', ServiceTypesEnum.EXTERNAL_SERVICE, 'External service');
+    offer(ServiceTypesEnum.GENERIC_SERVICE, marker('Generic service'));
+    offerWith('EventcorrelationModule', ServiceTypesEnum.EVK_SERVICE, marker('EVC service'));
+    offerWith('CheckmkModule', ServiceTypesEnum.MK_SERVICE, marker('Checkmk service'));
+    offerWith('PrometheusModule', ServiceTypesEnum.PROMETHEUS_SERVICE, marker('Prometheus service'));
+    offer(ServiceTypesEnum.VTX_AGENT_SERVICE, marker('Agent service'));
+    offerWith('ImportModule', ServiceTypesEnum.EXTERNAL_SERVICE, marker('External service'));
     return choices;
   }
 }

@@ -5,6 +5,7 @@ import { map } from 'rxjs';
 import { ObjectUuidComponent } from '../../shared/clipboard';
 import { MultiSelectComponent, SelectComponent } from '../../shared/controls';
 import { FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { marker } from '../../shared/translation/marker';
 import type { Option } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 
@@ -59,7 +60,7 @@ export class HostsSharingComponent {
         }),
       ),
     save: (host) => this.hosts.updateSharing(host),
-    title: 'Host sharing',
+    title: marker('Host sharing'),
     message: 'updated successfully',
     link: ({ id }) => ['hosts', 'sharing', id],
     fallback: '/hosts/index',

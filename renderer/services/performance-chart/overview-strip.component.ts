@@ -51,7 +51,7 @@ export class OverviewStripComponent {
       const instant = this.shown()[grip] * 1000;
       return {
         grip,
-        label: grip === 'start' ? marker('Start') : marker('End'),
+        label: grip === 'start' ? marker('Start time') : marker('End time'),
         place: this.place()[grip],
         seconds: this.shown()[grip],
         date: this.clock().date(instant),

@@ -20,6 +20,7 @@ import {
   SettingComponent,
 } from '../../shared/template-inheritance';
 import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
 import { ServiceTypesEnum } from '../services.records';
 import { ServicesService } from '../services.service';
 import type { ServiceCommands, ServiceEditAnswer, ServiceElements, ServicetemplateAnswer } from './service-answers';
@@ -119,9 +120,9 @@ export class ServiceFormComponent {
   /** Who names a service that comes from another system. */
   protected readonly nameNote = computed(() => {
     const { service_type } = this.post();
-    if (service_type === ServiceTypesEnum.MK_SERVICE) return "The name of CHECK_MK services can't be changed.";
+    if (service_type === ServiceTypesEnum.MK_SERVICE) return marker("The name of CHECK_MK services can't be changed.");
     if (service_type !== ServiceTypesEnum.EXTERNAL_SERVICE) return '';
-    return 'The name of external monitored services has to be changed on the external system itself.';
+    return marker('The name of external monitored services has to be changed on the external system itself.');
   });
 
   protected onHostChange(hostId: number): void {

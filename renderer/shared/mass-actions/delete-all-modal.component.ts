@@ -1,13 +1,14 @@
 import { Component, inject, input, output } from '@angular/core';
+import { marker } from '../translation/marker';
 import { DeleteService, deleteService, MassActionItem } from './mass-action';
 import { MassActionModalComponent, MassActionTexts } from './mass-action-modal.component';
 
 const texts: MassActionTexts = {
   modalId: 'deleteAllModal',
   color: 'danger',
-  question: 'Do you really want delete the selected object?',
-  progress: 'Deleting...',
-  button: 'Delete',
+  question: marker('Do you really want delete the selected object?'),
+  progress: marker('Deleting...'),
+  button: marker('Delete'),
   buttonIcon: 'fa-solid fa-trash',
   errorIcon: 'fa-solid fa-triangle-exclamation',
 };

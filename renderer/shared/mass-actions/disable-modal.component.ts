@@ -1,13 +1,14 @@
 import { Component, inject, input, output } from '@angular/core';
+import { marker } from '../translation/marker';
 import { disableService, MassActionItem } from './mass-action';
 import { MassActionModalComponent, MassActionTexts } from './mass-action-modal.component';
 
 const texts: MassActionTexts = {
   modalId: 'disableModal',
   color: 'warning',
-  question: 'Do you really want deactivate the selected objects?',
-  progress: 'Disabling...',
-  button: 'Disable',
+  question: marker('Do you really want deactivate the selected objects?'),
+  progress: marker('Disabling...'),
+  button: marker('Disable'),
   buttonIcon: 'fa-solid fa-plug-circle-xmark',
   errorIcon: 'fa-solid fa-triangle-exclamation',
 };

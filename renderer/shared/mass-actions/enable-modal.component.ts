@@ -1,13 +1,14 @@
 import { Component, inject, input, output } from '@angular/core';
+import { marker } from '../translation/marker';
 import { enableService, MassActionItem } from './mass-action';
 import { MassActionModalComponent, MassActionTexts } from './mass-action-modal.component';
 
 const texts: MassActionTexts = {
   modalId: 'enableModal',
   color: 'primary',
-  question: 'Do you really want activate the selected objects? ',
-  progress: 'Enabling...',
-  button: 'Enable',
+  question: marker('Do you really want activate the selected objects? '),
+  progress: marker('Enabling...'),
+  button: marker('Enable'),
   buttonIcon: 'fa-solid fa-circle-check',
   errorIcon: 'fa-solid fa-xmark',
 };

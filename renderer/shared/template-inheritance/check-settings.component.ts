@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { marker } from '../translation/marker';
 import { CommandArgumentsComponent } from './command-arguments.component';
 import { ObjectForm } from './object-form';
 import { SettingComponent } from './setting.component';
@@ -32,6 +33,7 @@ import { SettingComponent } from './setting.component';
 })
 export class CheckSettingsComponent {
   protected readonly object = inject(ObjectForm);
-  protected readonly passiveHelp =
-    'Due to active checking is disabled, this command will only be used as freshness check command.';
+  protected readonly passiveHelp = marker(
+    'Due to active checking is disabled, this command will only be used as freshness check command.',
+  );
 }
