@@ -1,5 +1,6 @@
 import { BrowserRecord, careOf, MergedObject, NamedObject, ObjectStatus, ObjectView } from '../../shared/browser-page';
 import { hostKind } from '../../shared/states';
+import { marker } from '../../shared/translation/marker';
 
 /** The answer about one host. */
 export interface HostBrowserRecord extends BrowserRecord {
@@ -43,7 +44,7 @@ export function hostView(record: HostBrowserRecord): ObjectView {
         lastStateChange: status?.last_state_change ?? '',
       };
     }),
-    contactSource: record.areContactsFromHost ? 'own' : 'host template',
+    contactSource: record.areContactsFromHost ? 'own' : marker('host template'),
     hasDependencies: record.hasHostDependencies,
     hasGraph: false,
   };

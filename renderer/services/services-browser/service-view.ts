@@ -12,6 +12,7 @@ import {
   ObjectView,
 } from '../../shared/browser-page';
 import { hostKind, serviceKind } from '../../shared/states';
+import { marker } from '../../shared/translation/marker';
 
 /** The answer about one service. */
 export interface ServiceBrowserRecord extends BrowserRecord {
@@ -38,8 +39,8 @@ export interface ServiceBrowserRecord extends BrowserRecord {
 
 function contactSource(record: ServiceBrowserRecord): ContactSource {
   if (record.areContactsFromService) return 'own';
-  if (record.areContactsInheritedFromServicetemplate) return 'service template';
-  return record.areContactsInheritedFromHosttemplate ? 'host template' : 'host';
+  if (record.areContactsInheritedFromServicetemplate) return marker('service template');
+  return record.areContactsInheritedFromHosttemplate ? marker('host template') : marker('host');
 }
 
 export function serviceView(record: ServiceBrowserRecord): ObjectView {
