@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { catchError, EMPTY } from 'rxjs';
 import { AcknowledgementIconComponent, DowntimeIconComponent } from '../shared/hover-details';
 import { RowTemplateDirective, ShownList } from '../shared/lists';
 import { TrustAsHtmlPipe } from '../shared/markup';
@@ -33,7 +34,11 @@ export class ServiceStatusCellsComponent {
   private readonly permissions = inject(PermissionsService);
   protected readonly mayBrowse = computed(() => this.permissions.may('services.browser'));
   /** The charts count their hours back from the server's now. */
-  protected readonly timezone = toSignal(inject(TimezoneService).getTimezoneConfiguration());
+  protected readonly timezone = toSignal(
+    inject(TimezoneService)
+      .getTimezoneConfiguration()
+      .pipe(catchError(() => EMPTY)),
+  );
   protected readonly texts = rowTexts({
     notifications: marker('Notifications enabled'),
     noNotifications: marker('Notifications disabled'),
