@@ -79,10 +79,14 @@ test('a click on the unhandled part of a tile leads to exactly these objects', a
   await server.switch({ path: request, body: answerOf([9, 4, 0], [9, 0, 0, 0]) });
   const page = await startWithWidget(client, server);
   await page.getByTitle('Unhandled').click();
-  const main = await client.page();
   await expect
-    .poll(() => main.url())
-    .toMatch(/hosts\/index\?desktopWidgetId=core&desktopWidgetState=down&DesktopWidgetUnhandled=true$/);
+    .poll(async () => (await server.log('/hosts/index')).at(-1)?.body)
+    .toMatchObject({
+      filter: {
+        'Hoststatus.current_state': ['down'],
+        'Hoststatus.problem_has_been_acknowledged': 'false',
+      },
+    });
 });
 
 test('a widget changed while it runs comes back with its new name, where it was', async ({ client, server }) => {

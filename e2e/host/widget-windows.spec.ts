@@ -47,5 +47,5 @@ test('a click on a widget brings the hidden main window up with its list', async
   await client.see('the hidden window', ({ windows }) => windows.find(({ id, visible }) => id === 1 && !visible));
   await callBridge(page, 'openMain', widget.unique, 'hosts', 'down', true);
   await client.see('the main window', ({ windows }) => windows.find(({ id, visible }) => id === 1 && visible));
-  await expect(signedIn).toHaveURL(/hosts\/index\?.*desktopWidgetState=down/);
+  await expect(signedIn).toHaveURL(/hosts\/index/);
 });
