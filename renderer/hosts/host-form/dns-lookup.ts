@@ -32,6 +32,13 @@ export class DnsLookup {
     else if (address && !name) this.runDnsLookup(false);
   }
 
+  /** For the next host in the same form. */
+  forget(): void {
+    this.request.cancel();
+    this.dnsHostnameNotFound.set(false);
+    this.dnsAddressNotFound.set(false);
+  }
+
   runDnsLookup(byName: boolean): void {
     const { name, address, host_type } = this.host.record();
     if (!this.dnsLookUp() || host_type === HostTypesEnum.EVK_HOST || !(byName ? name : address)) return;

@@ -23,6 +23,7 @@ import {
   Template,
 } from '../../shared/template-inheritance';
 import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
 import { HostEditAnswer, HostSubmitType, HostTypesEnum, Option } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { DnsLookup } from './dns-lookup';
@@ -93,7 +94,8 @@ export class HostFormComponent {
   private readonly noty = inject(NotyService);
   private readonly history = inject(HistoryService);
   private readonly router = inject(Router);
-  private readonly optionsRequest = new NewestRequest();
+  private readonly commandsRequest = new NewestRequest();
+  private readonly containersRequest = new NewestRequest();
   private readonly elementsRequest = new NewestRequest();
   private readonly templateRequest = new NewestRequest();
 
@@ -198,7 +200,7 @@ export class HostFormComponent {
     this.object.inherited.set({
       sources: [
         {
-          label: 'host template',
+          label: marker('host template'),
           isSource: set.contacts._ids.length + set.contactgroups._ids.length > 0,
           route: '/hosttemplates/edit',
           objectId: Number(template['id'] ?? 0),
@@ -217,12 +219,15 @@ export class HostFormComponent {
       this.parenthosts.load();
     } else {
       this.object.template.set(undefined);
-      this.hosts.loadCommands().subscribe((commands) => this.object.offer(choicesIn(commands, ['commands'])));
+      this.dns.forget();
+      this.commandsRequest.load(this.hosts.loadCommands(), {
+        next: (answer) => this.object.offer(choicesIn(answer, ['commands'])),
+      });
     }
     if (answer?.isHostOnlyEditableDueToHostSharing) {
       this.object.offer({ containers: answer.fakeDisplayContainers });
     } else {
-      this.optionsRequest.load(this.containers.loadAllContainers(), {
+      this.containersRequest.load(this.containers.loadAllContainers(), {
         next: (containers) => this.object.offer(choicesIn({ containers }, ['containers'])),
       });
     }

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { map } from 'rxjs';
+import { catchError, EMPTY, map } from 'rxjs';
 import {
   BatchRow,
   batchResult,
@@ -72,13 +72,14 @@ export class HostsCopyComponent {
 
   protected checkForDuplicateHostname(name: string, index: number): void {
     if (name === '') return;
-    this.service
-      .checkForDuplicateHostname(name)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((isInUse) => {
-        if (this.form.record().hosts[index]?.Host.name !== name) return;
-        this.isHostnameInUse.update((names) => ({ ...names, [index]: isInUse }));
-      });
+    const check = this.service.checkForDuplicateHostname(name).pipe(
+      catchError(() => EMPTY),
+      takeUntilDestroyed(this.destroyRef),
+    );
+    check.subscribe((isInUse) => {
+      if (this.form.record().hosts[index]?.Host.name !== name) return;
+      this.isHostnameInUse.update((names) => ({ ...names, [index]: isInUse }));
+    });
   }
 
   private copy(hosts: readonly HostCopyEntry[]) {

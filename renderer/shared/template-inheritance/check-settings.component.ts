@@ -20,7 +20,10 @@ import { SettingComponent } from './setting.component';
         @if (object.record().freshness_checks_enabled) {
           <vtx-setting class="whole" name="freshness_threshold" />
         }
-        <vtx-setting name="command_id" [help]="object.record().active_checks_enabled ? '' : passiveHelp" />
+        <vtx-setting
+          name="command_id"
+          [help]="object.record().active_checks_enabled ? '' : (passiveHelp | transloco)"
+        />
         <vtx-setting name="check_period_id" />
         <vtx-command-arguments [rows]="object.argumentRows[0]!" />
         <vtx-setting class="whole" name="check_interval" />

@@ -42,7 +42,7 @@ const noOptions: readonly Option[] = [];
 })
 export class SettingComponent {
   readonly name = input.required<SettingName>();
-  /** In place of the usual ones, untranslated. */
+  /** Both in place of the usual ones, and translated. */
   readonly label = input('');
   readonly help = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
@@ -58,6 +58,8 @@ export class SettingComponent {
   protected readonly inert = computed(() => (this.disabled() ? '' : null));
   protected readonly tags = computed(() => tagsOf(this.value() as string));
   protected readonly options = computed(() => this.object.choices()[this.field().options ?? ''] ?? noOptions);
+  /** Until the options are there, a chosen value has no name yet; that isn't "Please choose". */
+  protected readonly placeholder = computed(() => (this.options() === noOptions && this.value() ? '…' : undefined));
   /** A marker follows its value only, so that another template needs another marker. */
   protected readonly marks = computed(() => {
     const templateValue = this.object.templateValue(this.name());
