@@ -30,9 +30,8 @@ export class PermissionsService {
   private readonly tree = new BehaviorSubject<PermissionTree>({});
   private readonly modules = new BehaviorSubject<readonly string[]>([]);
   private readonly loaded = new BehaviorSubject(false);
-  private readonly loadRequests = new Subject<void>();
-  /** The key whose rights are on their way: a second question for the same key shares that answer. */
-  private loadingKey: string | undefined;
+  private readonly loads = new Subject<void>();
+  private isLoading = false;
 
   readonly permissions$ = this.tree.asObservable();
   readonly modules$ = this.modules.asObservable();
@@ -43,27 +42,18 @@ export class PermissionsService {
   constructor() {
     // The rights of the former user must not show the next one a button
     this.auth.userChange$.subscribe(() => {
+      this.isLoading = false;
       this.loaded.next(false);
       this.tree.next({});
       this.modules.next([]);
     });
-    this.loadRequests
-      .pipe(
-        switchMap(() =>
-          this.auth.authenticated$.pipe(
-            filter((authenticated) => authenticated),
-            take(1),
-          ),
-        ),
-        filter(() => this.loadingKey !== this.auth.apiKey),
-        switchMap(() => this.request(this.auth.apiKey)),
-      )
-      .subscribe((answer) => {
-        this.tree.next(answer.permissions);
-        this.modules.next(answer.modules ?? []);
-        this.loaded.next(true);
-      });
-    this.loadPermissions();
+    this.loads.pipe(switchMap(() => this.request())).subscribe((answer) => {
+      this.tree.next(answer.permissions);
+      this.modules.next(answer.modules ?? []);
+      this.loaded.next(true);
+    });
+    // Whoever signed in: the desktop settings do it, too, when other credentials are tested
+    this.auth.authenticated$.pipe(filter((authenticated) => authenticated)).subscribe(() => this.loadPermissions());
   }
 
   checkPermission(path: PermissionPath, tree: PermissionTree): boolean {
@@ -75,9 +65,9 @@ export class PermissionsService {
     return isPermitted(path, this.permissions());
   }
 
-  /** Loads once the user is signed in; calls while a load for the same user is under way share it. */
+  /** Before the sign-in there is nothing to ask yet: it loads them itself. Calls while a load is under way share it. */
   loadPermissions(): void {
-    this.loadRequests.next();
+    if (this.auth.isAuthenticated && !this.isLoading) this.loads.next();
   }
 
   hasPermissionObservable(path: PermissionPath): Observable<boolean> {
@@ -97,11 +87,11 @@ export class PermissionsService {
     );
   }
 
-  private request(key: string): Observable<PermissionsAnswer> {
-    this.loadingKey = key;
+  private request(): Observable<PermissionsAnswer> {
+    this.isLoading = true;
     return this.requests.read<PermissionsAnswer>('/users/getUserPermissions.json', {}).pipe(
       catchError(() => EMPTY),
-      finalize(() => (this.loadingKey = undefined)),
+      finalize(() => (this.isLoading = false)),
     );
   }
 }

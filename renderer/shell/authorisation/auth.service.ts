@@ -74,9 +74,8 @@ export class AuthService {
   }
 
   private takeOver(serverURL: string, authorization: string): void {
-    const another = serverURL !== this.serverURL || authorization !== this.apiKey;
+    if (serverURL !== this.serverURL || authorization !== this.apiKey) this.userChange.next();
     this.serverURL = serverURL;
     this.apiKey = authorization;
-    if (another) this.userChange.next();
   }
 }

@@ -70,7 +70,7 @@ describe('a 401', () => {
 });
 
 describe('permissions', () => {
-  it('of the former user are gone before the next one is announced', () => {
+  it('of the former user are gone before the next one is announced, whose own are loaded by themselves', () => {
     const { expectRequest } = setUpPage({ permissions: ['hosts.edit'] });
     const permissions = TestBed.inject(PermissionsService);
     expect(permissions.may('Hosts.Edit')).toBe(true);
@@ -79,7 +79,6 @@ describe('permissions', () => {
     TestBed.inject(AuthService).authenticated$.subscribe(() => (atSignIn = permissions.may('hosts.edit')));
     expectRequest('/profile/edit.json').flush({});
     expect(atSignIn).toBe(false);
-    permissions.loadPermissions();
     expectRequest('/users/getUserPermissions.json').flush({ permissions: treeOf(['hosts.index']), modules: [] });
     expect([permissions.may('hosts.edit'), permissions.may(['hosts', 'index'])]).toEqual([false, true]);
   });
