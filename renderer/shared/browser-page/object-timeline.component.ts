@@ -15,7 +15,9 @@ import { timelineLegends } from './timeline-legend';
     @for (row of legends[kind()]; track $index) {
       <ul>
         @for (entry of row; track entry[0]) {
-          <li><i [class]="'fa-solid fa-square ' + entry[0]" aria-hidden="true"></i> {{ entry[1] | transloco }}</li>
+          <li>
+            <i [class]="'fa-solid fa-square vtx-swatch ' + entry[0]" aria-hidden="true"></i> {{ entry[1] | transloco }}
+          </li>
         }
       </ul>
     }

@@ -4,7 +4,7 @@ import { BlinkClock } from './blink-clock.service';
 /** Two circles that swap filled and hollow: the state of this object changes all the time. */
 @Component({
   selector: 'vtx-flapping-circles',
-  host: { class: 'text-nowrap' },
+  host: { class: 'vtx-swatch text-nowrap' },
   template: `<i
       class="fa-circle"
       [class]="clock.phase() ? 'fa-solid' : 'fa-regular'"
