@@ -62,6 +62,8 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   readonly optionLabel = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly placeholder = input<string>();
+  /** Shown when no option matches. */
+  readonly emptyText = input<string>();
   readonly showClear = input(false, { transform: booleanAttribute });
   readonly filterPlaceHolder = input<string>();
   readonly display = input('chip');
