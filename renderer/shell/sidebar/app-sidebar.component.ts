@@ -6,6 +6,7 @@ import { debounceTime, filter, map, merge, skip } from 'rxjs';
 import { LocalStorageService } from '../../shared/browser';
 import { DesktopApiToken } from '../../shared/desktop/desktop-api';
 import { NewestRequest } from '../../shared/requests';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { AuthService } from '../authorisation/auth.service';
 import { SystemnameService } from '../layout/systemname.service';
 import { currentLink, isGroup } from './menu';
@@ -32,6 +33,7 @@ const narrowWindow = '(max-width: 992px)';
 export class AppSidebarComponent {
   private readonly auth = inject(AuthService);
   private readonly navigation = inject(NavigationService);
+  private readonly permissions = inject(PermissionsService);
   private readonly sidebar = inject(SidebarService);
   private readonly desktopApi = inject(DesktopApiToken);
   private readonly storage = inject(LocalStorageService);
@@ -46,8 +48,8 @@ export class AppSidebarComponent {
   private readonly address = toSignal(this.navigations$, { initialValue: this.router.url });
 
   protected readonly visible = signal(true);
-  /** Shows icons only until the pointer is on it. */
-  protected readonly unfoldable = signal(this.storage.getItem(foldedKey) === 'true');
+  /** Shows icons only until the pointer or the focus is on it; who wants it open all the time says so once. */
+  protected readonly unfoldable = signal(this.storage.getItem(foldedKey) !== 'false');
   /** In a narrow window the sidebar lies over the page and is never folded. */
   protected readonly isUnfoldable = signal(true);
   protected readonly unfolded = signal(false);
@@ -55,6 +57,8 @@ export class AppSidebarComponent {
   protected readonly systemName = toSignal(inject(SystemnameService).systemName$, { initialValue: '' });
   protected readonly menu = computed(() => this.answer()?.menu ?? []);
   protected readonly hasInitialized = computed(() => this.answer() !== undefined);
+  /** Without any menu there is no way on: the user has to know, and can ask again. */
+  protected readonly isMissing = signal(false);
   protected readonly current = computed(() => currentLink(this.menu(), this.address()));
   protected readonly quitText = computed(() => this.answer()?.quit ?? '');
   protected readonly logo = computed(() => {
@@ -104,8 +108,18 @@ export class AppSidebarComponent {
     this.desktopApi.sendMain('quit');
   }
 
+  /** What kept the menu from coming has probably kept the rights away, too. */
+  protected tryAgain(): void {
+    this.permissions.loadPermissions();
+    this.loadMenu();
+  }
+
   private loadMenu(): void {
-    this.menuRequest.load(this.navigation.loadMenu(), { next: (answer) => this.answer.set(answer) });
+    this.isMissing.set(false);
+    this.menuRequest.load(this.navigation.loadMenu(), {
+      next: (answer) => this.answer.set(answer),
+      error: () => this.isMissing.set(this.answer() === undefined),
+    });
   }
 
   private followWindowWidth(): void {

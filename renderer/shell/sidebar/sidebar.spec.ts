@@ -75,6 +75,14 @@ describe('the sidebar', () => {
     expectRequest('/angular/menu.json');
   });
 
+  it('says that the menu could not be loaded, and asks again', () => {
+    const { expectRequest, find } = setUp();
+    expectRequest('/angular/menu.json').flush({}, { status: 500, statusText: 'broken' });
+    find('.missing button').click();
+    expectRequest('/angular/menu.json').flush({ menu });
+    expect([find('.missing'), find('vtx-navbar-group')]).toEqual([null, expect.anything()]);
+  });
+
   it('steps aside in a narrow window and comes back in a wide one', () => {
     const { fixture, sidebar } = setUp();
     const seen: boolean[] = [];
@@ -109,6 +117,7 @@ describe('Enter in the menu search', () => {
       opened.push(String(url));
       return Promise.resolve(true);
     });
+    page.find('button.fold').click();
     const input = page.find<HTMLInputElement>('vtx-navbar-search input');
     input.value = text;
     input.dispatchEvent(new Event('input'));
