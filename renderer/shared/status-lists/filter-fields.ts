@@ -139,16 +139,14 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
     },
     {
       kind: 'flags',
-      label: marker('State type'),
-      flags: flags(`${statusRecord}.is_hardstate`, { soft: marker('Soft'), hard: marker('Hard') }),
-    },
-    {
-      kind: 'flags',
       label: marker('Checks'),
-      flags: flags(
-        `${statusRecord}.active_checks_enabled`,
-        isHost ? { passive: marker('Passive') } : { active: marker('Active'), passive: marker('Passive') },
-      ),
+      flags: [
+        ...flags(`${statusRecord}.is_hardstate`, { soft: marker('Soft'), hard: marker('Hard') }),
+        ...flags(`${statusRecord}.active_checks_enabled`, {
+          ...(isHost ? {} : { active: marker('Active') }),
+          passive: marker('Passive'),
+        }),
+      ],
     },
     { kind: 'given', label: marker('Chosen hosts'), key: 'Hosts.id' },
     ...(isHost ? [] : [{ kind: 'given' as const, label: marker('Chosen services'), key: 'Services.id' }]),
