@@ -13,6 +13,8 @@ const profileFile = 'settings-RGVmYXVsdCBTZXR0aW5n.json';
 /** The running client: its pages through the browser, and the desktop around them through its stand-in. */
 export class Client {
   output = '';
+  /** Added to the environment of the next start. */
+  readonly environment: Record<string, string> = {};
   private process: ChildProcess | undefined;
   private browser: Browser | undefined;
   private control = { address: '', token: '' };
@@ -47,6 +49,7 @@ export class Client {
         stdio: ['ignore', 'pipe', 'pipe'],
         env: {
           ...process.env,
+          ...this.environment,
           VANTORIX_HEADLESS: '1',
           VANTORIX_CONTROL_FILE: controlFile,
           XDG_CONFIG_HOME: join(this.folder, 'config'),

@@ -1,6 +1,6 @@
-import { createWriteStream, existsSync } from 'node:fs';
-import { copyFile, mkdir, rm } from 'node:fs/promises';
-import { basename, extname, join } from 'node:path';
+import { createWriteStream, existsSync, mkdirSync } from 'node:fs';
+import { copyFile, rm } from 'node:fs/promises';
+import { basename, dirname, extname, join } from 'node:path';
 import { Readable, Transform } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { Browser } from './browser';
@@ -119,10 +119,8 @@ export class Downloads {
     const event = new PreventableEvent();
     this.announce(event, item);
     if (event.defaultPrevented) return undefined;
-    if (!item.savePath) {
-      void mkdir(this.folder, { recursive: true });
-      item.setSavePath(freeName(this.folder, fileName));
-    }
+    if (!item.savePath) item.setSavePath(freeName(this.folder, fileName));
+    mkdirSync(dirname(item.savePath), { recursive: true });
     return item;
   }
 }

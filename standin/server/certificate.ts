@@ -21,12 +21,12 @@ export interface Certificate {
   fingerprint: string;
 }
 
-/** A new self-signed certificate for the loopback address; Node.js itself can only read certificates. */
-export function makeCertificate(): Certificate {
+/** A new self-signed certificate for this host name and the loopback address; Node.js itself can only read them. */
+export function makeCertificate(host = 'localhost'): Certificate {
   const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
   const name = sequence(element(0x31, sequence(identifier('550403'), text('Vantorix stand-in server'))));
   const algorithm = sequence(identifier('2a8648ce3d040302'));
-  const alternatives = sequence(element(0x82, Buffer.from('localhost')), element(0x87, Buffer.from([127, 0, 0, 1])));
+  const alternatives = sequence(element(0x82, Buffer.from(host)), element(0x87, Buffer.from([127, 0, 0, 1])));
   const serial = randomBytes(8);
   serial[0] = ((serial[0] ?? 0) & 0x7f) | 1;
   const day = 86400000;
