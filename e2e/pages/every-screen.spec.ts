@@ -15,8 +15,11 @@ const servers: Record<string, Omit<Switch, 'path'> | undefined> = {
 function watchFaults(page: Page): () => string[] {
   const faults: string[] = [];
   page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
-  page.on('console', (message) => {
-    if (message.type() === 'error' && message.text().startsWith('ERROR')) faults.push(message.text());
+  page.on('console', async (message) => {
+    if (message.type() !== 'error' || !message.text().startsWith('ERROR')) return;
+    // The text alone names only the error's class
+    const error = await message.args()[1]?.evaluate((value: Partial<Error> | null) => value?.stack ?? value?.message);
+    faults.push(error ?? message.text());
   });
   return () => faults.splice(0);
 }

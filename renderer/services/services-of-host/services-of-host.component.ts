@@ -11,6 +11,7 @@ import { optionSource, SelectComponent } from '../../shared/controls';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
 import { PageComponent } from '../../shared/pages/page.component';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { NewestRequest } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import { HostsBrowserServicesListComponent } from './hosts-browser-services-list.component';
 
@@ -52,6 +53,7 @@ export class ServicesOfHostComponent implements OnInit {
     showReschedulingButton: false,
     showBackButton: true,
   }));
+  private readonly menuRequest = new NewestRequest();
   private readonly mayEdit = signal(false);
   protected readonly actions = computed(() =>
     [
@@ -64,9 +66,9 @@ export class ServicesOfHostComponent implements OnInit {
 
   ngOnInit(): void {
     this.options.load();
-    this.hosts
-      .getHostBrowserMenuConfig<HostBrowserMenuConfig>(this.id())
-      .subscribe(({ allowEdit }) => this.mayEdit.set(allowEdit));
+    this.menuRequest.load(this.hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(this.id()), {
+      next: ({ allowEdit }) => this.mayEdit.set(allowEdit),
+    });
   }
 
   protected onHostChange(id: unknown): void {
