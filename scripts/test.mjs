@@ -55,7 +55,7 @@ const tool =
     new Promise((resolve) => {
       const child = spawn(nodeBinary, [join(root, script), ...parameters], {
         cwd: root,
-        env: { ...toolEnvironment(), NO_COLOR: '1', FORCE_COLOR: undefined },
+        env: toolEnvironment(),
         stdio: ['ignore', 'pipe', 'pipe'],
       });
       let output = '';
