@@ -12,17 +12,11 @@ import { takeInstanceLock } from './single-instance';
 import { PreventableEvent, StrictEmitter } from './strict';
 
 // "activate" comes only on macOS
-const events = [
-  ...['ready', 'before-quit', 'will-quit', 'quit', 'window-all-closed', 'second-instance', 'activate'],
-  'certificate-error',
-];
-/** Switches of the command line that the browser understands as well. */
-const browserSwitches = ['--remote-debugging-port', '--screen-info', '--proxy-server', '--lang'];
+const events = ['before-quit', 'window-all-closed', 'second-instance', 'certificate-error', 'activate'];
 
 class Application extends StrictEmitter {
   readonly isPackaged = false;
-  readonly name: string;
-  private readonly version: string;
+  private readonly name: string;
   private hardwareAcceleration = true;
   private starting: Promise<void> | undefined;
   private ready = false;
@@ -33,12 +27,9 @@ class Application extends StrictEmitter {
     super('app', events);
     const description = findDescription(dirname(resolve(process.argv[1] ?? '.')));
     this.name = description.productName ?? description.name ?? 'Electron';
-    this.version = description.version ?? '0.0.0';
   }
 
   isReady = () => this.ready;
-  getName = () => this.name;
-  getVersion = () => this.version;
 
   getPath(name: string): string {
     const appData = process.env['XDG_CONFIG_HOME'] || join(homedir(), '.config');
@@ -79,14 +70,12 @@ class Application extends StrictEmitter {
       this.quitting = false;
       return;
     }
-    this.emit('will-quit', new PreventableEvent());
     this.exit(0);
   }
 
   exit(code = 0): void {
     this.quitting = true;
     for (const window of BrowserWindow.getAllWindows()) window.destroy();
-    this.emit('quit', {}, code);
     const end = () => {
       if (this.relaunch_) {
         const parameters = [...process.execArgv, ...this.relaunch_];
@@ -104,7 +93,7 @@ class Application extends StrictEmitter {
     const browser = await Browser.start({
       userData: this.getPath('userData'),
       hardwareAcceleration: this.hardwareAcceleration,
-      switches: process.argv.filter((text) => browserSwitches.some((name) => text.startsWith(`${name}=`))),
+      switches: process.argv.filter((text) => text.startsWith('--remote-debugging-port=')),
     });
     const downloads = new Downloads(this.getPath('downloads'), this.getPath('userData'), (...download) =>
       defaultSession.emit('will-download', ...download),
@@ -126,7 +115,6 @@ class Application extends StrictEmitter {
     });
     await Promise.all([screen.read(browser), downloads.watchPages(browser)]);
     this.ready = true;
-    this.emit('ready', {});
   }
 
   private windowsClosed(): void {
@@ -138,7 +126,6 @@ class Application extends StrictEmitter {
 interface Description {
   name?: string;
   productName?: string;
-  version?: string;
 }
 
 /** The package that the started script belongs to. */

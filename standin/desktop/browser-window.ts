@@ -42,7 +42,6 @@ export class BrowserWindow extends StrictEmitter {
   private changes = 0;
 
   static getAllWindows = (): BrowserWindow[] => [...openWindows];
-  static getFocusedWindow = (): BrowserWindow | null => [...openWindows].find((window) => window.focused) ?? null;
 
   constructor(private readonly options: BrowserWindowConstructorOptions = {}) {
     super('BrowserWindow', events);
@@ -56,16 +55,11 @@ export class BrowserWindow extends StrictEmitter {
 
   isDestroyed = () => this.destroyed;
   isVisible = () => this.visible && !this.destroyed;
-  isFocused = () => this.focused;
   isMinimized = () => this.state === 'minimized';
   isMaximized = () => this.state === 'maximized';
   isFullScreen = () => this.state === 'fullscreen';
-  getBounds = () => ({ ...this.bounds });
-  getContentBounds = () => ({ ...this.bounds });
   getPosition = () => [this.bounds.x, this.bounds.y];
-  getSize = () => [this.bounds.width, this.bounds.height];
   getContentSize = () => [this.bounds.width, this.bounds.height];
-  getTitle = () => this.options.title ?? '';
   loadURL = (url: string) => this.webContents.loadURL(url);
   /** The browser's windows have no menu of ours to begin with. */
   removeMenu = () => undefined;
@@ -76,7 +70,6 @@ export class BrowserWindow extends StrictEmitter {
   }
 
   maximize = () => this.setState('maximized');
-  minimize = () => this.setState('minimized');
   restore = () => this.setState('normal');
 
   show(): void {
@@ -118,11 +111,9 @@ export class BrowserWindow extends StrictEmitter {
 
   /** What tests see of the window. */
   describe(): WindowView {
-    const { id, bounds, visible, focused, state } = this;
+    const { id, bounds, visible, focused } = this;
     const { skipTaskbar = false, alwaysOnTop = false, frame = true } = this.options;
-    const url = this.webContents.getURL();
-    const look = { skipTaskbar, alwaysOnTop, frame };
-    return { id, title: this.getTitle(), url, targetId: this.page?.targetId, bounds, visible, focused, state, ...look };
+    return { id, url: this.webContents.getURL(), bounds, visible, focused, skipTaskbar, alwaysOnTop, frame };
   }
 
   /** For tests: the way of a click on the window's close button, past the page and back to the host. */

@@ -56,12 +56,13 @@ export class Browser {
       '--password-store=basic',
       // the virtual screen without a display is smaller than our main window
       ...(isHeadless() ? ['--headless=new', '--screen-info={0,0 1920x1080}'] : ['--window-position=-20000,-20000']),
+      // under Wayland nobody could hide or place its windows
+      ...(usesX11() ? ['--ozone-platform=x11'] : []),
       ...(settings.hardwareAcceleration ? [] : ['--disable-gpu']),
       ...sandboxFlags(),
       ...settings.switches,
     ];
-    const usesX11 = process.platform === 'linux' && !isHeadless();
-    const desktop = usesX11 ? await DesktopWindows.connect(process.env['DISPLAY'] ?? '') : undefined;
+    const desktop = usesX11() ? await DesktopWindows.connect(process.env['DISPLAY'] ?? '') : undefined;
     const child = spawn(program, flags, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     const browser = new Browser(child, desktop);
     await Promise.race([
@@ -154,3 +155,5 @@ export class Browser {
 
 export const isHeadless = (): boolean =>
   process.platform === 'linux' && (!process.env['DISPLAY'] || process.env['VANTORIX_HEADLESS'] === '1');
+
+const usesX11 = (): boolean => process.platform === 'linux' && !isHeadless();

@@ -2,6 +2,7 @@ import { isIP } from 'node:net';
 import { connect, type PeerCertificate } from 'node:tls';
 import type { Certificate } from 'electron';
 import type { DevToolsSession } from './devtools';
+import { strict } from './strict';
 
 type Answer = (isTrusted: boolean) => void;
 export type CertificateErrorListener = (url: string, error: string, certificate: Certificate, answer: Answer) => void;
@@ -38,26 +39,8 @@ function readCertificate(address: string): Promise<Certificate> {
   });
 }
 
+/** The part of a certificate that the host shows to the user. */
 function describe(peer: PeerCertificate): Certificate {
-  const principal = (name: PeerCertificate['subject']) => ({
-    commonName: [name.CN].flat()[0] ?? '',
-    organizations: [name.O ?? []].flat(),
-    organizationUnits: [name.OU ?? []].flat(),
-    locality: [name.L].flat()[0] ?? '',
-    state: [name.ST].flat()[0] ?? '',
-    country: [name.C].flat()[0] ?? '',
-  });
-  const base64 = peer.raw.toString('base64');
-  const lines = base64.match(/.{1,64}/g) ?? [];
-  return {
-    data: ['-----BEGIN CERTIFICATE-----', ...lines, '-----END CERTIFICATE-----', ''].join('\n'),
-    fingerprint: `sha256/${Buffer.from(peer.fingerprint256.replaceAll(':', ''), 'hex').toString('base64')}`,
-    issuer: principal(peer.issuer),
-    issuerName: [peer.issuer.CN].flat()[0] ?? '',
-    subject: principal(peer.subject),
-    subjectName: [peer.subject.CN].flat()[0] ?? '',
-    serialNumber: peer.serialNumber,
-    validStart: Date.parse(peer.valid_from) / 1000,
-    validExpiry: Date.parse(peer.valid_to) / 1000,
-  } as Certificate;
+  const fingerprint = `sha256/${Buffer.from(peer.fingerprint256.replaceAll(':', ''), 'hex').toString('base64')}`;
+  return strict({ fingerprint, issuerName: [peer.issuer.CN].flat()[0] ?? '' }, 'certificate') as Certificate;
 }

@@ -39,12 +39,9 @@ export function decrypt(encrypted: Buffer, key: Buffer): string {
 
 export const safeStorage = strict(
   {
-    isEncryptionAvailable: () => true,
     isAsyncEncryptionAvailable: () => Promise.resolve(true),
     /** A key file of our own is none of the desktops' services. */
     getSelectedStorageBackend: () => 'unknown',
-    encryptString: (text: string) => encrypt(text, storageKey()),
-    decryptString: (encrypted: Buffer) => decrypt(encrypted, storageKey()),
     encryptStringAsync: async (text: string) => encrypt(text, storageKey()),
     decryptStringAsync: async (encrypted: Buffer) => ({
       result: decrypt(encrypted, storageKey()),

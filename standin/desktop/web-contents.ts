@@ -16,7 +16,7 @@ interface BridgeMessage {
   parameters?: Array<{ value?: unknown }>;
 }
 
-const events = ['will-navigate', 'will-redirect', 'dom-ready', 'did-finish-load', 'did-fail-load', 'destroyed'];
+const events = ['will-navigate', 'will-redirect', 'did-finish-load', 'devtools-opened'];
 let lastId = 0;
 
 /** The page of a window. What the host asks for before the browser has opened the window waits its turn. */
@@ -41,7 +41,7 @@ export class WebContents extends StrictEmitter {
     private readonly preferences: WebPreferences,
     private readonly enqueue: (task: () => Promise<unknown>) => void,
   ) {
-    super('webContents', [...events, 'devtools-opened', 'devtools-closed']);
+    super('webContents', events);
   }
 
   isDestroyed = () => this.destroyed;
@@ -95,7 +95,6 @@ export class WebContents extends StrictEmitter {
       const { browser } = runtime.browser().connection;
       await browser.send('Target.closeTarget', { targetId: this.devToolsTarget }).catch(() => undefined);
       this.devToolsTarget = undefined;
-      this.emit('devtools-closed');
     });
   }
 
@@ -110,7 +109,6 @@ export class WebContents extends StrictEmitter {
       this.watchRequests(browser, session, targetId),
       this.preferences.preload ? this.installBridge(session, this.preferences.preload) : undefined,
     ]);
-    session.on('Page.domContentEventFired', () => this.emit('dom-ready'));
     session.on('Page.loadEventFired', () => {
       // the empty first page is no page of the host
       if (this.wanted !== undefined) this.endLoad();
@@ -132,7 +130,6 @@ export class WebContents extends StrictEmitter {
   detach(): void {
     this.destroyed = true;
     for (const { reject } of this.finishLoad.splice(0)) reject(new Error('The window was closed'));
-    this.emit('destroyed');
   }
 
   private endLoad(error?: Error): void {
@@ -141,7 +138,7 @@ export class WebContents extends StrictEmitter {
       if (error) reject(error);
       else resolve();
     }
-    this.emit(error ? 'did-fail-load' : 'did-finish-load');
+    if (!error) this.emit('did-finish-load');
   }
 
   /** Frames of other sites are pages of their own to the browser: they get the same rules. */
