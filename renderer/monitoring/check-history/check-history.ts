@@ -71,9 +71,9 @@ export function checkHistory(
       column('start_time', marker('Date'), 10),
       column('execution_time', marker('Execution time'), 8),
       column('current_check_attempt', marker('Check attempt'), 7.5),
-      column('is_hardstate', marker('State type'), 5.5),
+      column('is_hardstate', marker('State type'), 6.5),
       column('output', kind === hostKind ? marker('Host output') : marker('Service output'), 14, 2),
-      ...(kind === hostKind ? [] : [column('perfdata', marker('Performance data'), 10, 1)]),
+      ...(kind === hostKind ? [] : [column('perfdata', marker('Performance data'), 11, 1)]),
     ],
     filterFields: [
       { kind: 'moment', label: marker('From'), key: 'filter[from]' },
