@@ -10,9 +10,9 @@ export interface ChildContainer {
 /** One container and its surroundings. */
 export interface BrowserIndex {
   /** From the root down to the container itself. */
-  breadcrumbs: { key?: number; value: string }[];
-  containers: ChildContainer[] | Record<string, ChildContainer>;
-  organizationalCharts: { id: number; name: string }[];
+  breadcrumbs?: { key?: number; value: string }[];
+  containers?: ChildContainer[] | Record<string, ChildContainer>;
+  organizationalCharts?: { id: number; name: string }[];
 }
 
 /** Counts and shares by state number. */

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { LabelLinkComponent } from '../../shared/actions';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
 import { Action, Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
@@ -10,6 +9,7 @@ import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
 import { HostListParams } from '../hosts.records';
 import { HostsService } from '../hosts.service';
+import { satelliteOptions } from '../satellite-options';
 
 @Component({
   selector: 'vtx-hosts-disabled',
@@ -36,7 +36,7 @@ export class HostsDisabledComponent {
     item: ({ Host }) => ({ id: Host.id, displayName: Host.name }),
   });
   protected readonly tabs = hostListTabs('/hosts/disabled');
-  protected readonly filterFields = hostFilterFields(toSignal(this.hosts.getSatellites(), { initialValue: [] }));
+  protected readonly filterFields = hostFilterFields(satelliteOptions());
   protected readonly columns: Column[] = [
     {
       key: 'state',

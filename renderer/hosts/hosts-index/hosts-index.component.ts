@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { optionSource } from '../../shared/controls';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
@@ -25,6 +24,7 @@ import { HostStatusCellsComponent } from '../host-status-cells.component';
 import { hostStatusColumns } from '../host-status-columns';
 import { hostStatusRows, HostListParams } from '../hosts.records';
 import { HostsService } from '../hosts.service';
+import { satelliteOptions } from '../satellite-options';
 
 /** The monitored hosts with their state: where operators start. */
 @Component({
@@ -64,7 +64,7 @@ export class HostsIndexComponent {
     searchKey: 'filter[Containers.name]',
   });
   protected readonly filterFields = statusFilterFields(hostKind, {
-    satellites: toSignal(this.hosts.getSatellites(), { initialValue: [] }),
+    satellites: satelliteOptions(),
     types: signal(this.hosts.getHostTypes()),
     hostgroups: this.groupOptions,
   });

@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { LabelLinkComponent } from '../../shared/actions';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
@@ -20,6 +19,7 @@ import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
 import { HostListParams, hostRows } from '../hosts.records';
 import { HostsService } from '../hosts.service';
+import { satelliteOptions } from '../satellite-options';
 
 /** Hosts that are configured, but that the monitoring core doesn't know yet. */
 @Component({
@@ -45,7 +45,7 @@ export class HostsNotMonitoredComponent {
   });
   protected readonly actions = new StatusActions(hostKind, this.list, signal(''));
   protected readonly tabs = hostListTabs('/hosts/notMonitored');
-  protected readonly filterFields = hostFilterFields(toSignal(this.hosts.getSatellites(), { initialValue: [] }));
+  protected readonly filterFields = hostFilterFields(satelliteOptions());
   protected readonly columns: Column[] = [
     { key: 'state', heading: marker('Hoststatus'), icon: 'fa-solid fa-desktop', width: 2.5 },
     { key: 'passive', heading: marker('Passively transferred host'), short: 'P', width: 2 },

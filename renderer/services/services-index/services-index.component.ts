@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { HostsService } from '../../hosts/hosts.service';
+import { satelliteOptions } from '../../hosts/satellite-options';
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { ServicegroupsService } from '../../objects/servicegroups/servicegroups.service';
 import { optionSource } from '../../shared/controls';
@@ -77,7 +76,7 @@ export class ServicesIndexComponent {
     searchKey: 'filter[Containers.name]',
   });
   protected readonly filterFields = statusFilterFields(serviceKind, {
-    satellites: toSignal(inject(HostsService).getSatellites(), { initialValue: [] }),
+    satellites: satelliteOptions(),
     // Some kinds belong to modules, and those are known a moment later
     types: computed(() => (this.modules() ? this.services.getServiceTypes() : [])),
     hostgroups: this.hostgroupOptions,

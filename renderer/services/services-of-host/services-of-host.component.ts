@@ -66,8 +66,8 @@ export class ServicesOfHostComponent implements OnInit {
 
   ngOnInit(): void {
     this.options.load();
-    this.menuRequest.load(this.hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(this.id()), {
-      next: ({ allowEdit }) => this.mayEdit.set(allowEdit),
+    this.menuRequest.load(this.hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig | undefined>(this.id()), {
+      next: (config) => this.mayEdit.set(config?.allowEdit === true),
     });
   }
 

@@ -6,6 +6,7 @@ import { SelectComponent } from '../controls';
 import { provideDelete } from '../mass-actions';
 import { ModalService, TooltipDirective } from '../overlays';
 import { PermissionsService } from '../permissions/permissions.service';
+import { valuesOf } from '../records';
 import { angular, NewestRequest } from '../requests';
 import { NotyService } from '../toasts';
 import { Translator } from '../translation/translator.service';
@@ -78,6 +79,11 @@ export class FilterBookmarkComponent {
     });
   }
 
+  /** The list shows something else now: no bookmark is chosen, and nothing is reported. */
+  forget(): void {
+    this.chosenId.set(0);
+  }
+
   protected choose(id: number | null): void {
     this.chosenId.set(id ?? 0);
     const bookmark = this.chosen();
@@ -130,7 +136,9 @@ export class FilterBookmarkComponent {
   protected load(): void {
     this.request.load(this.service.getBookmarksIndex({ ...angular, ...this.screenKey() }), {
       next: ({ bookmarks }) =>
-        this.bookmarks.set([...bookmarks].sort((one, other) => Number(other.favorite) - Number(one.favorite))),
+        this.bookmarks.set(
+          [...valuesOf(bookmarks)].sort((one, other) => Number(other.favorite) - Number(one.favorite)),
+        ),
     });
   }
 

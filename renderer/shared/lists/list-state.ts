@@ -3,6 +3,7 @@ import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import type { MassActionItem } from '../mass-actions';
 import { ModalService } from '../overlays';
+import { valuesOf } from '../records';
 import { NewestRequest, QueryParameters } from '../requests';
 import { NotyService } from '../toasts';
 import { ListMemory } from './list-memory';
@@ -123,7 +124,7 @@ export class ListState<
   readonly answer = this.currentAnswer.asReadonly();
   readonly rows = computed(() => {
     const answer = this.answer();
-    return answer ? this.options.rows(answer) : [];
+    return answer ? valuesOf(this.options.rows(answer)) : [];
   });
   private readonly hasFailed = signal(false);
   readonly failed = this.hasFailed.asReadonly();
@@ -243,8 +244,13 @@ export class ListState<
   }
 
   private take(answer: Answer): void {
+    // Something else than a list has answered, such as a proxy: that is no empty list
+    if (!this.options.rows(answer)) {
+      this.hasFailed.set(true);
+      return;
+    }
     // Rows were deleted, or another filter has fewer pages: the page that was asked for is gone
-    if (this.options.rows(answer).length === 0 && this.params().page > 1) {
+    if (valuesOf(this.options.rows(answer)).length === 0 && this.params().page > 1) {
       this.change({ page: 1 });
       this.load();
       return;

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, effect, input, untracked, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { FilterBookmarkComponent } from '../bookmarks';
 import type { ListAddress } from './list-address';
@@ -51,4 +51,11 @@ export class StatusBookmarksComponent<Row, Answer extends StatusAnswer> {
   readonly status = input.required<StatusList<Row, Answer>>();
   readonly address = input.required<ListAddress>();
   protected readonly bookmark = computed(() => bookmarkOf(this.status().schema, this.status().filter()));
+  private readonly bar = viewChild.required(FilterBookmarkComponent);
+
+  constructor() {
+    effect(() => {
+      if (this.status().replacements() > 0) untracked(() => this.bar().forget());
+    });
+  }
 }

@@ -27,6 +27,8 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
   readonly filter = signal<FilterValues>({});
   readonly list: ListState<Row, Answer>;
   readonly schema: StatusFilterSchema;
+  /** Rises when a filter of the list's own takes the place of whatever was chosen. */
+  readonly replacements = signal(0);
   readonly author = computed(() => this.list.answer()?.username ?? '');
   readonly showsProblemsOnly = computed(() => {
     const wanted = JSON.stringify(requestFilter(this.schema, problemsOnly(this.schema)));
@@ -47,6 +49,7 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
       filter: this.filter,
       load: (parameters) => load(parameters, requestFilter(schema, this.filter())),
       resetFilter: async () => {
+        this.replacements.update((count) => count + 1);
         await beforeReset?.();
         this.filter.set(emptyFilter(schema));
       },
@@ -62,8 +65,12 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
 
   /** "Unhandled only", and back to everything. */
   toggleProblemsOnly(): void {
-    if (this.showsProblemsOnly()) this.list.resetFilter();
-    else this.show(problemsOnly(this.schema));
+    if (this.showsProblemsOnly()) {
+      this.list.resetFilter();
+      return;
+    }
+    this.replacements.update((count) => count + 1);
+    this.show(problemsOnly(this.schema));
   }
 
   /** The rows as they are filtered. The key travels in the request's header, hence no plain link. */
