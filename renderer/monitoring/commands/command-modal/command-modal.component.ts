@@ -50,6 +50,8 @@ export class CommandModalComponent<Values extends CommandValues> {
   /** Ends when the modal closes, unlike a batch that is on its way. */
   private preparation = new Subscription();
   private opening = 0;
+  /** Since the modal was opened: defaults that come late leave it alone. */
+  private entered: CommandValues = {};
 
   protected readonly values = linkedSignal(() => this.translated(this.modal()));
   protected readonly errors = signal<FieldErrors | null>(null);
@@ -71,11 +73,12 @@ export class CommandModalComponent<Values extends CommandValues> {
 
   protected start(): void {
     this.opening++;
+    this.entered = {};
     this.preparation = new Subscription();
     this.preparation.add(
       this.load()?.().subscribe({
-        next: (values) => this.values.update((old) => ({ ...old, ...values })),
-        // The request pipeline has reported it; the form stays usable as it is
+        next: (loaded) => this.values.update((values) => ({ ...values, ...loaded, ...this.entered })),
+        // Whoever knows the period can still enter it; the server judges it anyway
         error: () => undefined,
       }),
     );
@@ -88,7 +91,13 @@ export class CommandModalComponent<Values extends CommandValues> {
   }
 
   protected set(name: string, value: string | number | boolean): void {
+    this.entered = { ...this.entered, [name]: value };
     this.values.update((values) => ({ ...values, [name]: value }));
+  }
+
+  /** A date or time in the middle of being typed has no value yet; taking that over would empty the whole field. */
+  protected setMoment(name: string, input: HTMLInputElement): void {
+    if (!input.validity.badInput) this.set(name, input.value);
   }
 
   protected choose(field: CommandField<string> & { kind: 'choice' }, index: number): void {
