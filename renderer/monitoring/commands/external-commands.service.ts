@@ -13,10 +13,13 @@ export type CommandCatalogue = Record<string, Record<string, string | number | n
 export class ExternalCommandsService {
   private readonly requests = inject(ServerRequests);
 
-  /** Never fails: what went wrong is an answer without `message`. */
+  /**
+   * Never fails: what went wrong is an answer without `message`, which the sender tells the user. A refusal opens no error
+   * page, so that the operator keeps the list and what is selected there.
+   */
   setExternalCommands(commands: readonly ExternalCommand[]): Observable<CommandsAnswer> {
     return this.requests
-      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', commands, {})
+      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', commands, {}, { background: true })
       .pipe(catchError(() => of<CommandsAnswer>('error')));
   }
 

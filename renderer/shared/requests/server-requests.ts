@@ -7,7 +7,7 @@ import { backgroundContext } from './request-context';
 import { errorRecordOf, WriteResult } from './write-result';
 
 export interface RequestOptions {
-  /** A request that the user did not ask for: its 403 or 404 stays where it is. */
+  /** The 403 or 404 opens no error page: the user did not ask for the request, or is told in place. */
   background?: boolean;
   context?: HttpContext;
 }
