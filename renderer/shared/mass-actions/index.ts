@@ -3,3 +3,4 @@ export * from './disable-modal.component';
 export * from './enable-modal.component';
 export * from './item-run';
 export * from './mass-action';
+export * from './run-progress.component';

@@ -5,6 +5,7 @@ import type { Observable } from 'rxjs';
 import { ModalColor, ModalComponent, ModalService } from '../overlays';
 import { ItemRun } from './item-run';
 import type { MassActionError, MassActionItem } from './mass-action';
+import { RunProgressComponent } from './run-progress.component';
 import { usedByLinks } from './used-by-links';
 
 export interface MassActionTexts {
@@ -20,7 +21,7 @@ export interface MassActionTexts {
 /** The body of the delete, enable and disable modals: what is asked, the objects, the progress and the refusals. */
 @Component({
   selector: 'vtx-mass-action-modal',
-  imports: [ModalComponent, RouterLink, TranslocoPipe],
+  imports: [ModalComponent, RouterLink, RunProgressComponent, TranslocoPipe],
   templateUrl: './mass-action-modal.component.html',
   styleUrl: './mass-action-modal.component.scss',
 })
