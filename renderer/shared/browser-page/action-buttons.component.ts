@@ -13,17 +13,16 @@ const styleUrl = './action-buttons.component.scss';
   imports: [TooltipDirective, TranslocoPipe],
   template: `
     @for (action of offered(); track action.name) {
-      @if (!action.onlyInList) {
-        <button
-          type="button"
-          class="btn btn-default"
-          [vtxTooltip]="action.label | transloco"
-          [attr.aria-label]="action.label | transloco"
-          (click)="desk.run(action, view())"
-        >
-          <i [class]="action.icon" aria-hidden="true"></i>
-        </button>
-      }
+      <button
+        type="button"
+        class="btn btn-default"
+        [class.seldom]="action.isSeldom"
+        [vtxTooltip]="action.label | transloco"
+        [attr.aria-label]="action.label | transloco"
+        (click)="desk.run(action, view())"
+      >
+        <i [class]="action.icon" aria-hidden="true"></i>
+      </button>
     }
   `,
   styleUrl,
