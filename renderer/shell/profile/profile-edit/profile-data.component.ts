@@ -38,7 +38,11 @@ export class ProfileDataComponent {
   private readonly profiles = inject(ProfileService);
   private readonly noty = inject(NotyService);
   private readonly translation = inject(TranslocoService);
-  protected readonly record = linkedSignal(() => ({ ...this.user() }));
+  /** What was typed stays when the profile is loaded again, for instance after the picture was deleted. */
+  protected readonly record = linkedSignal<UserRecord, UserRecord>({
+    source: this.user,
+    computation: (user, previous) => ({ ...user, ...previous?.value, image: user.image }),
+  });
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly isSaving = signal(false);
   protected readonly textFields = textFields;
