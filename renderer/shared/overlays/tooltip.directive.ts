@@ -24,7 +24,7 @@ class TooltipComponent {
   selector: '[vtxTooltip]',
   host: {
     '(mouseenter)': 'show()',
-    '(focus)': 'show()',
+    '(focus)': 'onFocus()',
     '(mouseleave)': 'overlay.close()',
     '(blur)': 'overlay.close()',
     '(click)': 'overlay.close()',
@@ -34,10 +34,16 @@ export class TooltipDirective {
   readonly vtxTooltip = input.required<string>();
   readonly tooltipPlacement = input<Placement>('bottom');
   private readonly injector = inject(Injector);
-  protected readonly overlay = new HoverOverlay(this.injector, inject(ElementRef), 'vtx-tooltip-panel');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  protected readonly overlay = new HoverOverlay(this.injector, this.element, 'vtx-tooltip-panel');
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.overlay.close());
+  }
+
+  /** A menu that closes gives the focus back: whoever uses the pointer didn't ask for the text then. */
+  protected onFocus(): void {
+    if (this.element.nativeElement.matches(':focus-visible')) this.show();
   }
 
   protected show(): void {
