@@ -1,9 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { timer } from 'rxjs';
+import { startWith, switchMap, timer } from 'rxjs';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { NewestRequest } from '../../shared/requests';
+import { AuthService } from '../authorisation/auth.service';
 import { HealthGroupComponent } from './health-group.component';
 import { satelliteRows, systemRows, unknownHealth } from './system-health';
 import { SystemHealthService } from './system-health.service';
@@ -39,8 +40,13 @@ export class SystemHealthComponent {
   );
 
   constructor() {
-    timer(0, pollInterval)
-      .pipe(takeUntilDestroyed())
+    // Another server has another health
+    inject(AuthService)
+      .userChange$.pipe(
+        startWith(undefined),
+        switchMap(() => timer(0, pollInterval)),
+        takeUntilDestroyed(),
+      )
       .subscribe(() =>
         this.request.poll(this.health.getSystemHealth(), {
           next: ({ status }) => {
