@@ -14,6 +14,7 @@ async function findUpdate(page: Page) {
     packageKinds.map((kind) => `<a href="Vantorix-Desktop_${version}_${kind}">`),
   );
   await page.route(product.updateListingUrl, (route) => route.fulfill({ body: files.join('\n') }));
+  await page.waitForURL(/#\/dashboards\/index/);
   await page.getByRole('button', { name: 'User menu' }).click();
   await page.getByRole('menuitem', { name: 'Desktop settings' }).click();
   await page.getByRole('button', { name: 'Check for an update' }).click();

@@ -29,11 +29,10 @@ test('an operator filters the hosts, acknowledges two problems and finds the fil
   const modal = page.locator('.vtx-dialog');
   await modal.getByPlaceholder('Comment').fill('On it');
   await modal.getByRole('button', { name: 'Save' }).click();
-  const [sent] = await server.log('/nagios_module/cmd/submit_bulk_naemon.json');
-  expect(sent!.body).toMatchObject([
-    { command: 'submitHoststateAck', comment: 'On it' },
-    { command: 'submitHoststateAck', comment: 'On it' },
-  ]);
+  const acknowledgement = { command: 'submitHoststateAck', comment: 'On it' };
+  await expect
+    .poll(async () => (await server.log('/nagios_module/cmd/submit_bulk_naemon.json'))[0]?.body)
+    .toMatchObject([acknowledgement, acknowledgement]);
 
   // The core has had its time: both have left the list of what nobody takes care of
   await expect(rows(page).filter({ hasText: name })).toHaveCount(0, { timeout: 15_000 });

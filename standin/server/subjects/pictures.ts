@@ -7,8 +7,11 @@ const svg = (content: string, width = 64, height = 64): FileAnswer =>
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`,
   );
 
+/** The product's icon, as on the client's windows. */
 const logo =
-  '<rect width="64" height="64" rx="14" fill="#3b4ee0"/><path d="M12 34h10l6-16 9 30 7-20 3 6h7" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>';
+  '<rect x="2" y="2" width="60" height="60" rx="14" fill="#153a5b"/>' +
+  '<path d="M14 19 29 47 40 27" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>' +
+  '<circle cx="48.5" cy="14.5" r="6.5" fill="#4cc38a"/>';
 
 const face = (name: string): string =>
   `<rect width="64" height="64" fill="#8fb4d9"/><circle cx="32" cy="25" r="12" fill="#f6dcc4"/><path d="M20 24c0-20 24-20 24 0-4-6-18-8-24 0z" fill="#5a3825"/><path d="M10 64c2-22 42-22 44 0z" fill="#2d4a73"/><title>${escapeHtml(name)}</title>`;
