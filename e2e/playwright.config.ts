@@ -7,8 +7,9 @@ export default defineConfig({
   outputDir: '../artifacts/e2e',
   fullyParallel: true,
   workers: 3,
-  timeout: 90_000,
-  expect: { timeout: 20_000 },
+  // for a busy machine; on an idle one a test takes seconds
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env['CI']),
   reporter: [['list']],
 });
