@@ -69,7 +69,7 @@ const chromium = ensureChromium().catch((error) => error);
 await Promise.all([
   step('format', tool('node_modules/prettier/bin/prettier.cjs', '--check', '.', '--log-level', 'warn')),
   step('lint', tool('node_modules/eslint/bin/eslint.js', '.')),
-  step('types', tool('scripts/typecheck.mjs')),
+  step('types', tool('scripts/typecheck.mjs', '--without-pages')),
   step('node', tool('node_modules/vitest/vitest.mjs', 'run', '--reporter=dot')),
 ]);
 console.log('Build, tests of the pages and of the running client …');

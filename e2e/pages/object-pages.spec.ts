@@ -34,7 +34,7 @@ test('from the critical count to a service, to its graph of last night, and some
   await page.getByLabel('Comment').fill('Supplier is on the way');
   await page.getByRole('button', { name: 'Save' }).click();
   // The monitoring core gets five seconds, then the page shows by itself who is on it
-  await expect(status.getByText('Supplier is on the way')).toBeVisible({ timeout: 40_000 });
+  await expect(status.getByText('Supplier is on the way')).toBeVisible();
 });
 
 test('a link to another object shows that object, with its title', async ({ signedIn: page }) => {

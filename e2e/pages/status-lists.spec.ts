@@ -35,7 +35,7 @@ test('an operator filters the hosts, acknowledges two problems and finds the fil
     .toMatchObject([acknowledgement, acknowledgement]);
 
   // The core has had its time: both have left the list of what nobody takes care of
-  await expect(rows(page).filter({ hasText: name })).toHaveCount(0, { timeout: 40_000 });
+  await expect(rows(page).filter({ hasText: name })).toHaveCount(0);
   await page.getByLabel('Not acknowledged').uncheck();
   await expect(rows(page).filter({ hasText: name }).locator('vtx-acknowledgement-icon')).toBeVisible();
 
