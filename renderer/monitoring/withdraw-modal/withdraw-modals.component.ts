@@ -1,5 +1,6 @@
 import { Component, inject, InjectionToken, input, output } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { deleteService } from '../../shared/mass-actions';
 import { marker } from '../../shared/translation/marker';
 import type { AcknowledgementItem } from '../acknowledgements.records';
 import { AcknowledgementsService } from '../acknowledgements.service';
@@ -28,6 +29,12 @@ const downtimeTemplate = `
 `;
 const idOf = ({ id }: CancelItem): number => id;
 
+/** A screen may provide its own as what deletes there; many provide the service of their list's objects instead. */
+function downtimesOfScreen(): DowntimesService {
+  const provided: unknown = inject(deleteService, { optional: true });
+  return provided instanceof DowntimesService ? provided : inject(DowntimesService);
+}
+
 @Component({
   selector: 'vtx-cancel-hostdowntime-modal',
   imports: [WithdrawModalComponent],
@@ -38,7 +45,7 @@ export class CancelHostdowntimeModalComponent {
   readonly deleteMessage = input('');
   readonly helpMessage = input('');
   readonly completed = output<boolean>();
-  private readonly downtimes = inject(DowntimesService);
+  private readonly downtimes = downtimesOfScreen();
   protected readonly idOf = idOf;
   protected readonly send = (item: CancelItem, includeServices: boolean) =>
     this.downtimes.deleteHostdowntime(item, includeServices);
@@ -60,7 +67,7 @@ export class CancelServicedowntimeModalComponent {
   readonly deleteMessage = input('');
   readonly helpMessage = input('');
   readonly completed = output<boolean>();
-  private readonly downtimes = inject(DowntimesService);
+  private readonly downtimes = downtimesOfScreen();
   protected readonly idOf = idOf;
   protected readonly send = (item: CancelItem) => this.downtimes.deleteServicedowntime(item);
   protected readonly texts: WithdrawTexts = {
