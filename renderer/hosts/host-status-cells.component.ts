@@ -5,8 +5,9 @@ import { RowTemplateDirective, ShownList } from '../shared/lists';
 import { TrustAsHtmlPipe } from '../shared/markup';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { HoststatusIconComponent, ObjectState, serviceKind } from '../shared/states';
-import { isPassive, priorityClass, rowTexts } from '../shared/status-lists';
+import { isPassive, priorityClass } from '../shared/status-lists';
 import { marker } from '../shared/translation/marker';
+import { rowTexts } from '../shared/translation/row-texts';
 import { HostBrowserTabs, HostRow } from './hosts.records';
 
 /** The cells of `hostStatusColumns`, for every list that shows hosts with their state. */

@@ -8,9 +8,10 @@ import { TrustAsHtmlPipe } from '../shared/markup';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { PopoverGraphComponent } from '../shared/popover-graph/popover-graph.component';
 import { ServicestatusIconComponent } from '../shared/states';
-import { isPassive, priorityClass, rowTexts, TypeBadgeComponent } from '../shared/status-lists';
+import { isPassive, priorityClass, TypeBadgeComponent } from '../shared/status-lists';
 import { TimezoneService } from '../shared/time';
 import { marker } from '../shared/translation/marker';
+import { rowTexts } from '../shared/translation/row-texts';
 import type { ServiceRow } from './services.records';
 
 /** The cells of `serviceStatusColumns`, for every list that shows services with their state. */

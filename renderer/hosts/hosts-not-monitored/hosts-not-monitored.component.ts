@@ -10,11 +10,11 @@ import {
   deleteSelected,
   disableSelected,
   isPassive,
-  rowTexts,
   StatusActions,
   StatusModalsComponent,
 } from '../../shared/status-lists';
 import { marker } from '../../shared/translation/marker';
+import { rowTexts } from '../../shared/translation/row-texts';
 import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
 import { HostListParams, hostRows } from '../hosts.records';

@@ -53,6 +53,7 @@ const parameters = (): ListParameters => ({
       [columns]="columns"
       [filterFields]="fields"
       [massActions]="[{ label: 'Delete selected', icon: '', run: delete }]"
+      [rowActions]="rowActions"
     >
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" class="name">{{ row.name }}</div>
@@ -71,6 +72,8 @@ class ThingsComponent {
     mayEdit: (row) => row.allow_edit,
     item: (row) => ({ id: row.id, displayName: row.name }),
   });
+  readonly copied: string[] = [];
+  protected readonly rowActions = [{ label: 'Copy', icon: '', run: ({ name }: Row) => void this.copied.push(name) }];
   protected readonly delete = (): void => this.list.toggleDeleteAllModal();
   protected readonly columns: Column[] = [{ key: 'name', heading: 'Name', sort: 'Things.name', width: 10, grow: 1 }];
   protected readonly fields: FilterField[] = [{ kind: 'text', label: 'Name', key: 'filter[Things.name]' }];
@@ -150,6 +153,19 @@ describe('a list', () => {
     await answer({ ...rows(), scroll: { page: 4, current: 4, hasNextPage: false, hasPrevPage: true } });
     expect(await answer(rows('a', 'b'))).toContain('page=1');
     expect(names()).toEqual(['a', 'b']);
+  });
+
+  it('opens the menu of the row that was pointed at, by its button and by a right click', async () => {
+    const { answer, element, fixture, button } = await open();
+    await answer(rows('one', 'two', 'three'));
+    element.querySelectorAll<HTMLElement>('.row-menu button')[1]!.click();
+    await fixture.whenStable();
+    button('Copy', document).click();
+    await fixture.whenStable();
+    element.querySelectorAll('.name')[2]!.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true }));
+    await fixture.whenStable();
+    button('Copy', document).click();
+    expect(fixture.componentInstance.copied).toEqual(['two', 'three']);
   });
 
   it('deletes what is ticked, shows a refusal, and tries only that one again', async () => {

@@ -3,7 +3,6 @@ export * from './column-chooser.component';
 export * from './filter-fields';
 export * from './host-heading.component';
 export * from './list-address';
-export * from './row-texts';
 export * from './schemas';
 export * from './status-actions';
 export * from './status-filter';

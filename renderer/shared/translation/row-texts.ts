@@ -1,5 +1,5 @@
 import { computed, inject, Signal } from '@angular/core';
-import { Translator } from '../translation/translator.service';
+import { Translator } from './translator.service';
 
 /** Titles that stand in every row, translated once for the whole table. */
 export function rowTexts<Name extends string>(texts: Record<Name, string>): Signal<Record<Name, string>> {
