@@ -1,5 +1,6 @@
-import { Component, computed, inject } from '@angular/core';
+import { afterEveryRender, Component, computed, DOCUMENT, ElementRef, inject } from '@angular/core';
 import { NotyService } from './noty.service';
+import { riseAbove } from './rise';
 import { ToastComponent } from './toast.component';
 
 /** All toasts of the page, newest at the bottom. Placed once, by the root component. */
@@ -28,7 +29,8 @@ import { ToastComponent } from './toast.component';
     }
 
     .toast-bottom-right {
-      inset: auto var(--vtx-space-4) calc(var(--vtx-space-4) + var(--vtx-foot-height, 0rem)) auto;
+      inset: auto var(--vtx-space-4) var(--vtx-space-4) auto;
+      transition: translate 160ms ease-out;
     }
 
     .toast-top-center {
@@ -39,10 +41,30 @@ import { ToastComponent } from './toast.component';
 })
 export class ToastsComponent {
   private readonly noty = inject(NotyService);
+  private readonly document = inject(DOCUMENT);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly stacks = computed(() =>
     (['toast-top-center', 'toast-bottom-right'] as const).map((position) => ({
       position,
       toasts: this.noty.toasts().filter((toast) => toast.position === position),
     })),
   );
+
+  constructor() {
+    // Feet move: with the page, with the messages of a refused save, with a modal that opens
+    afterEveryRender({
+      earlyRead: () => this.measure(),
+      write: (place) => place?.stack.style.setProperty('translate', `0 ${-place.rise}px`),
+    });
+  }
+
+  private measure(): { stack: HTMLElement; rise: number } | undefined {
+    const stack = this.element.querySelector<HTMLElement>('.toast-bottom-right');
+    if (!stack?.hasChildNodes()) return undefined;
+    const { innerHeight } = this.document.defaultView!;
+    const { left, right } = stack.getBoundingClientRect();
+    const bottom = innerHeight - parseFloat(getComputedStyle(stack).bottom);
+    const feet = [...this.document.querySelectorAll('footer, .foot')].map((foot) => foot.getBoundingClientRect());
+    return { stack, rise: riseAbove(feet, { left, right, top: bottom - stack.offsetHeight, bottom }) };
+  }
 }

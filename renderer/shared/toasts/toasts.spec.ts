@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
 import { NotyService } from './noty.service';
+import { riseAbove } from './rise';
 import { ToastsComponent } from './toasts.component';
 
 async function setUp() {
@@ -54,5 +55,22 @@ describe('a toast', () => {
     const [server, own] = await toasts();
     expect(server).toContain('&lt;img src=x onerror=alert(1)&gt;');
     expect(own).toContain('<b>Click</b> on the map');
+  });
+
+  it.each([
+    ['no foot in its way', [[0, 1000, 100, 150]], 0],
+    ['a foot beside it', [[0, 600, 700, 780]], 0],
+    ['a foot below its middle', [[0, 1000, 720, 780]], 78],
+    [
+      'a foot that it would meet only on its way up',
+      [
+        [0, 1000, 640, 690],
+        [0, 1000, 720, 780],
+      ],
+      158,
+    ],
+  ])('rises above %s', (_, feet, rise) => {
+    const boxes = feet.map(([left, right, top, bottom]) => ({ left, right, top, bottom }) as DOMRect);
+    expect(riseAbove(boxes, { left: 700, right: 1050, top: 730, bottom: 790 })).toBe(rise);
   });
 });
