@@ -40,13 +40,8 @@ import type { CheckHistory } from './check-history';
             }
           </div>
           <div role="cell">{{ row.start_time }}</div>
-          <div
-            role="cell"
-            [title]="'Time in seconds required by the plugin to collect the status information' | transloco"
-          >
-            {{ row.execution_time | localNumber }}s
-          </div>
-          <div role="cell">{{ row.current_check_attempt }}/ {{ row.max_check_attempts }}</div>
+          <div role="cell" class="text-end">{{ row.execution_time | localNumber }}s</div>
+          <div role="cell" class="text-end">{{ row.current_check_attempt }}/ {{ row.max_check_attempts }}</div>
           <div role="cell">
             <span
               [class]="'badge text-uppercase bg-' + history.kind.states[row.state]?.name"

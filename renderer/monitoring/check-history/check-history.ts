@@ -56,12 +56,12 @@ export function checkHistory(
       return rowIds.get(row);
     },
   });
-  const column = (name: string, heading: string, width: number, grow?: number): Column => ({
+  const column = (name: string, heading: string, width: number, more: Partial<Column> = {}): Column => ({
     key: name,
     heading,
     sort: `${model}.${name}`,
     width,
-    grow,
+    ...more,
   });
   return {
     kind,
@@ -69,11 +69,14 @@ export function checkHistory(
     columns: [
       column('state', marker('State'), 4),
       column('start_time', marker('Date'), 10),
-      column('execution_time', marker('Execution time'), 8),
-      column('current_check_attempt', marker('Check attempt'), 7.5),
+      column('execution_time', marker('Execution time'), 9, {
+        align: 'end',
+        help: marker('Time in seconds required by the plugin to collect the status information'),
+      }),
+      column('current_check_attempt', marker('Check attempt'), 8, { align: 'end' }),
       column('is_hardstate', marker('State type'), 6.5),
-      column('output', kind === hostKind ? marker('Host output') : marker('Service output'), 14, 2),
-      ...(kind === hostKind ? [] : [column('perfdata', marker('Performance data'), 11, 1)]),
+      column('output', kind === hostKind ? marker('Host output') : marker('Service output'), 14, { grow: 2 }),
+      ...(kind === hostKind ? [] : [column('perfdata', marker('Performance data'), 11, { grow: 1 })]),
     ],
     filterFields: [
       { kind: 'moment', label: marker('From'), key: 'filter[from]' },

@@ -8,13 +8,16 @@ export interface Column {
   icon?: string;
   /** A letter or two in place of the text, which becomes the tooltip. */
   short?: string;
+  /** Explains the heading, which gets a sign for it. */
+  help?: string;
   /** What the server sorts by; without it the column can't be sorted. */
   sort?: string;
   /** In rem; the least width when the column grows. */
   width: number;
   /** Its share of the space that is left. */
   grow?: number;
-  align?: 'end' | 'center';
+  /** For numbers; the row template's cell takes the class `text-end`. */
+  align?: 'end';
   /** The row template draws its cell all the same; the table leaves it out. */
   hidden?: boolean;
   /** Without this right the column isn't there. */
