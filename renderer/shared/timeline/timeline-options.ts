@@ -60,8 +60,8 @@ export function timelineOptions(
       return instant.utcOffset(clock.offsetAt(instant.valueOf()) / 60_000);
     }) as TimelineOptions['moment'],
     orientation: 'both',
-    // States follow each other without a gap: with any distance between items they would be stacked
-    margin: { axis: 4, item: { horizontal: 0, vertical: 4 } },
+    // States follow each other without a gap, and the shortest are drawn a pixel wide: without this overlap they would be stacked
+    margin: { axis: 4, item: { horizontal: -1, vertical: 4 } },
     format: { minorLabels: label(0), majorLabels: label(1) } as TimelineOptions['format'],
     xss: { disabled: false, filterOptions: { whiteList: { i: markup, b: markup } } },
   };

@@ -90,6 +90,6 @@ export function timelineOf(call: Call, object: Host | Service): object {
           'user',
         ),
       ),
-    timeranges: [item(groups.checkPeriod, start, end, 'working-hours', '24x7')],
+    timeranges: [{ ...item(groups.checkPeriod, start, end, '', '24x7'), type: 'background' }],
   };
 }
