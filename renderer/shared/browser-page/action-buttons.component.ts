@@ -7,7 +7,7 @@ import type { ObjectView } from './object-view';
 
 const styleUrl = './action-buttons.component.scss';
 
-/** The actions as icons: always at hand. */
+/** The actions as icons, where a page has no room for the list. */
 @Component({
   selector: 'vtx-action-bar',
   imports: [TooltipDirective, TranslocoPipe],
@@ -16,7 +16,6 @@ const styleUrl = './action-buttons.component.scss';
       <button
         type="button"
         class="btn btn-default"
-        [class.seldom]="action.isSeldom"
         [vtxTooltip]="action.label | transloco"
         [attr.aria-label]="action.label | transloco"
         (click)="desk.run(action, view())"
@@ -35,7 +34,7 @@ export class ActionBarComponent {
   protected readonly offered = computed(() => offeredActions(this.actions(), this.view()));
 }
 
-/** The same actions with their names, and those that are seldom needed. */
+/** The same actions with their names. */
 @Component({
   selector: 'vtx-action-list',
   imports: [TranslocoPipe],

@@ -18,8 +18,6 @@ export type ObjectAction = Command & {
   /** The line's text where it differs from the icon's. */
   lineLabel?: string;
   icon: string;
-  /** Leaves the tool bar to the others where the list has room beside the page. */
-  isSeldom?: boolean;
   when?: (view: ObjectView) => boolean;
 };
 
@@ -99,7 +97,6 @@ export const objectActions = (commands: ObjectCommands): readonly ObjectAction[]
     name: 'sendCustomNotification',
     label: commands.labels.customNotification,
     icon: 'fa-solid fa-paper-plane',
-    isSeldom: true,
   },
 ];
 

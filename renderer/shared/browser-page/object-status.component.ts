@@ -18,7 +18,7 @@ import { StateFactsComponent } from './state-facts.component';
 
 /**
  * How an object is doing, in the order in which an operator asks: what is wrong and since when, is somebody on it, what
- * did the check say, what else fails, who gets told.
+ * else fails, who gets told.
  */
 @Component({
   selector: 'vtx-object-status',

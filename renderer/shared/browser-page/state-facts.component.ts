@@ -35,7 +35,7 @@ import { isCheckedHere, ObjectView } from './object-view';
       <dt>{{ 'State type' | transloco }}</dt>
       <dd>
         <b [class.soft]="!status().isHardstate">{{ (status().isHardstate ? 'Hard' : 'Soft') | transloco }}</b>
-        ({{ status().current_check_attempt }}/{{ status().max_check_attempts }})
+        ({{ status().current_check_attempt }} /{{ status().max_check_attempts }})
       </dd>
     </div>
   `,
