@@ -25,12 +25,14 @@ import { HostBrowserRecord, hostView } from './host-view';
   providers: [objectPageProviders],
   template: `
     <vtx-object-page [page]="page">
-      <vtx-hosts-browser-menu
-        objectHeader
-        [config]="hostBrowserConfig()"
-        [lastUpdated]="page.lastUpdated()"
-        (toggleRescheduling)="page.runByName('resetChecktime')"
-      />
+      @if (hostBrowserConfig(); as config) {
+        <vtx-hosts-browser-menu
+          objectHeader
+          [config]="config"
+          [lastUpdated]="page.lastUpdated()"
+          (toggleRescheduling)="page.runByName('resetChecktime')"
+        />
+      }
       @if (page.view(); as view) {
         <vtx-hosts-browser-services-list
           [hostId]="view.id"
@@ -63,10 +65,11 @@ export class HostsBrowserComponent implements OnInit {
       grafanaTab(),
     ],
   });
-  /** A new record for each load, which makes the header load, too. */
-  protected readonly hostBrowserConfig = computed((): HostBrowserMenuOptions => {
+  /** A new record for each load, which makes the header load, too. An address with a UUID has to find the id first. */
+  protected readonly hostBrowserConfig = computed((): HostBrowserMenuOptions | undefined => {
     this.page.loads();
-    return { hostId: this.page.id(), showReschedulingButton: true, showBackButton: false };
+    const hostId = this.page.id();
+    return hostId ? { hostId, showReschedulingButton: true, showBackButton: false } : undefined;
   });
 
   ngOnInit(): void {

@@ -75,6 +75,7 @@ describe('the page about one object', () => {
 
   it('finds a host by its UUID, and shows the output of its check as harmless text', async () => {
     await open(`/hosts/browser/${uuid}`);
+    page.http.expectNone((request) => request.url.endsWith('/angular/hostBrowserMenu/.json'));
     answer(`/hosts/byUuid/${uuid}.json`, { host: { id: 3 } });
     answer('/hosts/browser/3.json', host);
     expect(find('vtx-object-page h5').textContent).toContain('web');
