@@ -21,6 +21,7 @@ import {
   provideObjectForm,
   SettingComponent,
   Template,
+  toSave,
 } from '../../shared/template-inheritance';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -108,7 +109,7 @@ export class HostFormComponent {
     loaded: () => this.start(),
     save: (host, submitType) => {
       const assigns = submitType === HostSubmitType.AssignMatchingServicetemplateGroups;
-      return this.mode() === 'edit' ? this.hosts.edit(host, assigns) : this.hosts.add(host, assigns);
+      return this.mode() === 'edit' ? this.hosts.edit(toSave(host), assigns) : this.hosts.add(toSave(host), assigns);
     },
     title: 'Host',
     report: (saved, submitType = HostSubmitType.HostsIndex) =>
@@ -191,7 +192,7 @@ export class HostFormComponent {
     this.object.offer(choicesIn(answer, ['commands']));
     this.inheritContacts(template, answer.areContactsInheritedFromHosttemplate);
     this.duplicate.ownName = host.name;
-    return withoutOwnContainer({ ...host, tags: host.tags ?? '' });
+    return withoutOwnContainer(host);
   }
 
   private inheritContacts(template: Template, areInherited: boolean): void {

@@ -18,6 +18,7 @@ import {
   ObjectForm,
   provideObjectForm,
   SettingComponent,
+  toSave,
 } from '../../shared/template-inheritance';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -77,8 +78,8 @@ export class ServiceFormComponent {
     loaded: () => this.start(),
     save: (service) =>
       this.mode() === 'edit'
-        ? this.services.edit({ ...service, id: service.id ?? this.id() })
-        : this.services.add(service),
+        ? this.services.edit({ ...toSave(service), id: service.id ?? this.id() })
+        : this.services.add(toSave(service)),
     title: 'Service',
     report: () => ({
       message: this.transloco.translate(this.mode() === 'edit' ? 'updated successfully' : 'created successfully'),
@@ -181,7 +182,7 @@ export class ServiceFormComponent {
         !answer.areContactsInheritedFromHost &&
         !answer.areContactsInheritedFromHosttemplate,
     );
-    return { ...service, tags: service.tags ?? '' };
+    return service;
   }
 
   private start(): void {

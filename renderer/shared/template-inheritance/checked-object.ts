@@ -41,8 +41,8 @@ export interface CheckedObject {
   priority: number;
   check_period_id: number;
   notify_period_id: number;
-  /** Joined by commas. */
-  tags: string;
+  /** Joined by commas. Null stays until the save: an empty text would differ from a template without tags. */
+  tags: string | null;
   container_id: number;
   contacts: IdList;
   contactgroups: IdList;
@@ -50,6 +50,9 @@ export interface CheckedObject {
 }
 
 export const tagsOf = (text: string | null | undefined): string[] => (text ? text.split(',') : []);
+
+/** The record as the server wants it. */
+export const toSave = <Model extends CheckedObject>(object: Model): Model => ({ ...object, tags: object.tags ?? '' });
 
 /** Ids out of an address: "12,7". */
 export const idsOf = (text: string): number[] => text.split(',').map(Number);
