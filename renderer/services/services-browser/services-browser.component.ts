@@ -9,7 +9,7 @@ import {
   statusTab,
   timelineTab,
 } from '../../shared/browser-page';
-import { LinkedTimeRange } from '../../shared/charts/time-range';
+import { LinkedTimeRange, TimeRange } from '../../shared/charts/time-range';
 import { serviceKind } from '../../shared/states';
 import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
@@ -47,7 +47,7 @@ import { dataSourcesOf, ServiceBrowserRecord, serviceView } from './service-view
             [autoRefreshInterval]="checkInterval()"
             [timezone]="timezone"
             [timerange$]="timeRange.range$"
-            (onGraphChange)="timeRange.report($event)"
+            (onGraphChange)="onGraphChange($event)"
           />
         }
       }
@@ -91,7 +91,15 @@ export class ServicesBrowserComponent implements OnInit {
   });
   protected readonly checkInterval = computed(() => Number(this.page.result()?.mergedService.check_interval));
 
+  private firstGraphStart: number | undefined;
+
   ngOnInit(): void {
     this.page.open(this.idOrUuid());
+  }
+
+  /** The hours that the graph starts with are nobody's choice: it gives way to the days of the timeline. */
+  protected onGraphChange(range: TimeRange): void {
+    this.firstGraphStart ??= range.start;
+    if (range.start !== this.firstGraphStart) this.timeRange.report(range);
   }
 }
