@@ -34,8 +34,8 @@ export const serviceStatusColumns = (): Column[] => [
   { key: 'charts', heading: marker('Charts'), icon: 'fa-solid fa-chart-area', width: 2.25 },
   { key: 'passive', heading: marker('Passively transferred service'), short: 'P', width: 2 },
   { key: 'priority', heading: marker('Priority'), icon: 'fa-solid fa-fire', sort: 'servicepriority', width: 2 },
-  { key: 'name', heading: marker('Service name'), sort: 'servicename', width: 10, grow: 3 },
-  { key: 'type', heading: marker('Service type'), width: 9, hidden: true },
+  { key: 'name', heading: marker('Service name'), sort: 'servicename', width: 8.5, grow: 3 },
+  { key: 'type', heading: marker('Service type'), width: 8, hidden: true },
   {
     key: 'description',
     heading: marker('Service description'),
@@ -47,5 +47,5 @@ export const serviceStatusColumns = (): Column[] => [
   { key: 'changed', heading: marker('Last state change'), sort: 'Servicestatus.last_state_change', width: 9.75 },
   { key: 'checked', heading: marker('Last check'), sort: 'Servicestatus.last_check', width: 9.75 },
   { key: 'next', heading: marker('Next check'), sort: 'Servicestatus.next_check', width: 9.75, hidden: true },
-  { key: 'output', heading: marker('Service output'), sort: 'Servicestatus.output', width: 10, grow: 5 },
+  { key: 'output', heading: marker('Service output'), sort: 'Servicestatus.output', width: 7, grow: 5 },
 ];
