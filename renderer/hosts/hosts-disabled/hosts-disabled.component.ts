@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { LabelLinkComponent } from '../../shared/actions';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
+import { QueryHandlerCheckerComponent } from '../../shared/elements';
 import { Action, Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { DeleteAllModalComponent, EnableModalComponent, provideDelete, provideEnable } from '../../shared/mass-actions';
 import { HoststatusSimpleIconComponent } from '../../shared/states';
 import { marker } from '../../shared/translation/marker';
 import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
-import { HostListParams } from '../hosts.records';
+import { HostListParams, hostRows } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { satelliteOptions } from '../satellite-options';
 
@@ -20,6 +21,7 @@ import { satelliteOptions } from '../satellite-options';
     HoststatusSimpleIconComponent,
     LabelLinkComponent,
     ListPageComponent,
+    QueryHandlerCheckerComponent,
     RowTemplateDirective,
   ],
   providers: [listProviders, provideDelete(HostsService), provideEnable(HostsService)],
@@ -30,10 +32,7 @@ export class HostsDisabledComponent {
   protected readonly list = new ListState({
     parameters: HostListParams.disabled,
     load: (parameters) => this.hosts.getHostsDisabled(parameters),
-    rows: (answer) => answer.all_hosts,
-    rowId: ({ Host }) => Host.id,
-    mayEdit: ({ Host }) => Host.allow_edit,
-    item: ({ Host }) => ({ id: Host.id, displayName: Host.name }),
+    ...hostRows,
   });
   protected readonly tabs = hostListTabs('/hosts/disabled');
   protected readonly filterFields = hostFilterFields(satelliteOptions());
