@@ -15,6 +15,28 @@ import { NewestRequest } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import { HostsBrowserServicesListComponent } from './hosts-browser-services-list.component';
 
+/** `edits`: only for users who may edit this host. */
+const hostActions = [
+  { label: marker('Host overview'), icon: 'fa-solid fa-desktop', permission: 'hosts.browser', url: '/hosts/browser' },
+  { label: marker('Edit host'), icon: 'fa-solid fa-gear', permission: 'hosts.edit', url: '/hosts/edit', edits: true },
+  { label: marker('Copy host'), icon: 'fa-solid fa-copy', permission: 'hosts.copy', url: '/hosts/copy' },
+  {
+    label: marker('Used By'),
+    icon: 'fa-solid fa-reply-all',
+    permission: 'hosts.usedBy',
+    url: '/hosts/usedBy',
+    separated: true,
+  },
+  {
+    label: marker('Host sharing'),
+    icon: 'fa-solid fa-share-nodes',
+    permission: 'hosts.sharing',
+    url: '/hosts/sharing',
+    separated: true,
+    edits: true,
+  },
+];
+
 /** All services of one host on a page of their own, with a way to the next host. */
 @Component({
   selector: 'vtx-services-of-host',
@@ -56,11 +78,7 @@ export class ServicesOfHostComponent implements OnInit {
   private readonly menuRequest = new NewestRequest();
   private readonly mayEdit = signal(false);
   protected readonly actions = computed(() =>
-    [
-      { label: marker('Edit host'), icon: 'fa-solid fa-gear', permission: 'hosts.edit', url: '/hosts/edit' },
-      { label: marker('Copy host'), icon: 'fa-solid fa-copy', permission: 'hosts.copy', url: '/hosts/copy' },
-      { label: marker('Used By'), icon: 'fa-solid fa-reply-all', permission: 'hosts.usedBy', url: '/hosts/usedBy' },
-    ].filter(({ permission }) => this.permissions.may(permission) && (permission !== 'hosts.edit' || this.mayEdit())),
+    hostActions.filter(({ permission, edits }) => this.permissions.may(permission) && (!edits || this.mayEdit())),
   );
   protected readonly mayAdd = computed(() => this.permissions.may('services.add'));
 

@@ -3,8 +3,10 @@ import { describe, expect, it } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
 import { HostsBrowserServicesListComponent } from './hosts-browser-services-list.component';
 
-async function open(fullPage = false) {
-  const permissions = ['index', 'notMonitored', 'disabled', 'deleted'].map((action) => `services.${action}`);
+const tabs = ['index', 'notMonitored', 'disabled', 'deleted'];
+
+async function open(fullPage = false, rows: object[] = [], rights = tabs) {
+  const permissions = rights.map((action) => `services.${action}`);
   const { http } = setUpPage({ permissions });
   const fixture = TestBed.createComponent(HostsBrowserServicesListComponent);
   fixture.componentRef.setInput('hostId', 12);
@@ -13,7 +15,7 @@ async function open(fullPage = false) {
   const requests = async (): Promise<string[]> => {
     await fixture.whenStable();
     const open = http.match(({ url }) => /\/services\/\w+\.json$/.test(url));
-    for (const request of open) request.flush({ all_services: [], scroll: { page: 1 } });
+    for (const request of open) request.flush({ all_services: rows, scroll: { page: 1 } });
     await fixture.whenStable();
     return open.map(
       ({ request }) => `${request.url.split('/').at(-1)}?${decodeURIComponent(request.params.toString())}`,
@@ -54,5 +56,26 @@ describe('the services of a host', () => {
     expect((await requests())[0]).toContain(filter);
     fixture.componentRef.setInput('lastUpdated', new Date());
     expect(await requests()).toHaveLength(1);
+  });
+
+  it('offers on its page what the tab and the row allow, and lets deleting start with nothing ticked', async () => {
+    const row = (id: number, allow_edit: boolean) => ({ Service: { id, allow_edit }, Host: {} });
+    const rights = [...tabs, 'edit', 'deactivate', 'copy', 'usedBy', 'delete'];
+    const { element, requests, click } = await open(true, [row(1, true), row(2, false)], rights);
+    const menu = async (place: number): Promise<string[]> => {
+      await requests();
+      element.querySelectorAll<HTMLElement>('.row-menu [aria-haspopup]')[place]!.click();
+      const entries = [...document.querySelectorAll('[cdkmenuitem]')].map(({ textContent }) => textContent.trim());
+      document.body.click();
+      return entries;
+    };
+    expect(await menu(0)).toEqual(['Edit', 'Disable', 'Copy', 'Disable', 'Used By', 'Delete']);
+    expect(await menu(1)).toEqual(['Copy', 'Disable', 'Used By', 'Delete']);
+    click('Disabled');
+    expect(await menu(0)).toEqual(['Edit', 'Enable', 'Copy', 'Delete']);
+    click('Enable services');
+    expect(document.querySelector('.vtx-dialog')).toBeNull();
+    click('Delete selected');
+    expect(document.querySelector('.vtx-dialog')).not.toBeNull();
   });
 });

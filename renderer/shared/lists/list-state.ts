@@ -58,6 +58,8 @@ export interface ListOptions<
   start?: 'at once' | 'by the screen';
   /** After which outcome of a mass action the list loads again. Default: after success. */
   reload?: 'after success' | 'always';
+  /** Whether "Delete selected" opens its modal with nothing ticked, too. Default: a toast says so. */
+  deletesNothing?: () => boolean;
   /** Hooks: before each request and after each answer. */
   beforeLoad?: () => void;
   afterLoad?: (answer: Answer) => void;
@@ -216,7 +218,9 @@ export class ListState<
   }
 
   toggleDeleteAllModal(row?: Row): void {
-    this.openForItems('deleteAllModal', row);
+    if (row === undefined && this.options.deletesNothing?.()) {
+      this.open('deleteAllModal', this.selection.getSelectedItems<Row>());
+    } else this.openForItems('deleteAllModal', row);
   }
 
   toggleEnableModal(row?: Row): void {
@@ -234,7 +238,11 @@ export class ListState<
   /** Hands one row, or the ticked ones, to a modal of the screen. */
   private openForItems(modalId: string, row: Row | undefined): void {
     const rows = row === undefined ? this.selectedRows() : [row];
-    if (!rows || !this.options.item) return;
+    if (rows) this.open(modalId, rows);
+  }
+
+  private open(modalId: string, rows: readonly Row[]): void {
+    if (!this.options.item) return;
     this.selectedItems.set(rows.map(this.options.item));
     this.modals.open(modalId);
   }
