@@ -34,12 +34,12 @@ import { previewTiles } from './widget-fields';
     :host {
       display: block;
       overflow-x: auto;
-      pointer-events: none;
     }
 
     .vtx-strip {
       outline: 1px solid var(--vtx-line);
       outline-offset: -1px;
+      pointer-events: none;
     }
 
     .handle {
