@@ -7,13 +7,22 @@ import { parseArgs } from 'node:util';
 import { nodeBinary, prepare, root } from './prepare.mjs';
 
 prepare();
-const { values: options } = parseArgs({
-  options: {
-    server: { type: 'string' },
-    operator: { type: 'boolean', default: false },
-    help: { type: 'boolean', default: false },
-  },
-});
+function readOptions() {
+  try {
+    return parseArgs({
+      options: {
+        server: { type: 'string' },
+        operator: { type: 'boolean', default: false },
+        help: { type: 'boolean', default: false },
+      },
+    }).values;
+  } catch (failure) {
+    console.error(failure.message);
+    return process.exit(1);
+  }
+}
+
+const options = readOptions();
 if (options.help) {
   console.log('npm start                     the client with a server of sample data, signed in');
   console.log('npm start -- --operator       the same with the rights of an operator, not an administrator');
@@ -21,6 +30,7 @@ if (options.help) {
   process.exit();
 }
 
+const { normaliseServerUrl } = await import('../src/bridge/server-url.ts');
 const { build } = await import('./build.mjs');
 const { ensureChromium } = await import('./chromium.mjs');
 const { startStandinServer } = await import('./standin-server.mjs');
@@ -56,11 +66,13 @@ async function fetchElectron() {
 function prepareProfile(userData, credentials) {
   const file = join(userData, 'settings-RGVmYXVsdCBTZXR0aW5n.json');
   const profile = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
-  const { path, apikey } = profile.credentials ?? {};
+  const { path, apikey, remember } = profile.credentials ?? {};
   // a key belongs to the server that it was entered for
-  const known = path === credentials.path ? { apikey } : {};
+  const known = path === credentials.path && remember ? { apikey } : {};
   mkdirSync(userData, { recursive: true });
-  writeFileSync(file, JSON.stringify({ ...profile, credentials: { ...known, ...credentials } }), { mode: 0o600 });
+  writeFileSync(file, JSON.stringify({ ...profile, credentials: { ...known, ...credentials, remember: true } }), {
+    mode: 0o600,
+  });
 }
 
 /** Whether a client with these settings runs already: the browser leaves its process number as the target of a link. */
@@ -107,12 +119,12 @@ try {
     await new Promise(() => undefined);
   }
   if (options.server) {
-    prepareProfile(userData, { path: options.server });
+    prepareProfile(userData, { path: normaliseServerUrl(options.server) });
   } else {
     const server = await startStandinServer();
     console.log(`Server with sample data: ${server.address}`);
     const user = options.operator ? 'operator' : 'administrator';
-    prepareProfile(userData, { path: server.address, apikey: server.keys[user], remember: true });
+    prepareProfile(userData, { path: server.address, apikey: server.keys[user] });
   }
   rmSync(join(userData, 'browser/DevToolsActivePort'), { force: true });
   const client = await startClient(userData, withDisplay);
