@@ -56,7 +56,7 @@ test('two hosts of the list are taken care of, with their services', async ({ si
   expect((await batches(server)).at(-1)).toEqual([command, command]);
 
   // They leave the list of what nobody takes care of, and say elsewhere who does
-  await expect(rows(page).filter({ hasText: name })).toHaveCount(0, { timeout: 15_000 });
+  await expect(rows(page).filter({ hasText: name })).toHaveCount(0);
   await page.getByRole('button', { name: /^Filter/ }).click();
   await page.getByLabel('Not acknowledged').uncheck();
   await rows(page).filter({ hasText: name }).locator('vtx-acknowledgement-icon').hover();
@@ -98,7 +98,7 @@ test('a host goes into maintenance and comes back, with its services', async ({ 
   await end.fill(today.replace(/^\d+/, (year) => String(Number(year) + 1)));
   await modal.getByLabel('Select method').selectOption('Hosts including services');
   await modal.getByRole('button', { name: 'Save' }).click();
-  await expect(inMaintenance).toBeVisible({ timeout: 15_000 });
+  await expect(inMaintenance).toBeVisible();
   const moment: unknown = expect.any(Number);
   expect(await batches(server)).toEqual([
     [{ command: 'submitHostDowntime', hostUuid: uuid, start: moment, end: moment, downtimetype: 1, ...inProgress }],
@@ -108,7 +108,7 @@ test('a host goes into maintenance and comes back, with its services', async ({ 
   await status.getByRole('button', { name: 'Cancel' }).click();
   await expect(modal.getByLabel('Also cancel corresponding service downtimes.')).toBeChecked();
   await modal.getByRole('button', { name: 'Cancel downtime' }).click();
-  await expect(inMaintenance).toHaveCount(0, { timeout: 15_000 });
+  await expect(inMaintenance).toHaveCount(0);
   await expect(servicesInMaintenance).toHaveCount(before);
   const [cancelled] = (await server.log()).filter(({ path }) => path.startsWith('/downtimes/delete/'));
   expect(cancelled!.body).toEqual({ includeServices: true, type: 'host' });
@@ -118,7 +118,7 @@ test('a host goes into maintenance and comes back, with its services', async ({ 
   await modal.getByLabel('Output').fill('Pulled the plug');
   await modal.getByLabel('Force to hard state').check();
   await modal.getByRole('button', { name: 'Save' }).click();
-  await expect(status.getByText('Pulled the plug').first()).toBeVisible({ timeout: 15_000 });
+  await expect(status.getByText('Pulled the plug').first()).toBeVisible();
   expect((await batches(server)).at(-1)).toEqual([
     {
       command: 'commitPassiveResult',
