@@ -64,6 +64,8 @@ import type { CheckHistory } from './check-history';
     }
 
     .cell-wrap {
+      // Whole pixels: the line below a row of several lines vanishes between two
+      line-height: 1.25rem;
       overflow-wrap: anywhere;
     }
   `,
