@@ -4,8 +4,11 @@ import type { DependencyConnection, DependencyNode, DependencyTree, HostNode } f
 
 export const isHostNode = (node: HostNode | DependencyNode): node is HostNode => node.type === 'host';
 
-/** Cards have these sizes, so that the places can be found before anything is drawn. */
-export const cardSizes = { host: { width: 210, height: 158 }, dependency: { width: 240, height: 138 } } as const;
+/**
+ * Cards have these sizes, so that the places can be found before anything is drawn. A rule has room for all its criteria
+ * side by side; where a language needs more, its card grows into the gap.
+ */
+export const cardSizes = { host: { width: 210, height: 130 }, dependency: { width: 320, height: 126 } } as const;
 
 export interface Criterion {
   label: string;
