@@ -12,7 +12,10 @@ const icons: Record<ToastKind, string> = {
   plain: '',
 };
 
-/** One toast. Its time stands still while the pointer or the focus rests on it. */
+/**
+ * One toast. Its time stands still while the user points at it or has the focus in it; a pointer that rests where the toast
+ * appears, as after a click on "Save", doesn't count.
+ */
 @Component({
   selector: 'vtx-toast',
   imports: [TranslocoPipe, TrustAsHtmlPipe],
@@ -22,7 +25,7 @@ const icons: Record<ToastKind, string> = {
     '[class]': 'toast().kind',
     '[class.paused]': 'paused',
     '[attr.role]': "toast().kind === 'error' ? 'alert' : 'status'",
-    '(mouseenter)': 'pause()',
+    '(mousemove)': 'pause()',
     '(mouseleave)': 'resume()',
     '(focusin)': 'pause()',
     '(focusout)': 'resume()',

@@ -26,7 +26,7 @@ describe('a toast', () => {
     noty.genericSuccess();
     expect((await toasts())[0]).toContain('Data saved successfully');
     vi.advanceTimersByTime(4000);
-    page.querySelector('vtx-toast')!.dispatchEvent(new MouseEvent('mouseenter'));
+    page.querySelector('vtx-toast')!.dispatchEvent(new MouseEvent('mousemove'));
     vi.advanceTimersByTime(10_000);
     expect(await toasts()).toHaveLength(1);
     page.querySelector('vtx-toast')!.dispatchEvent(new MouseEvent('mouseleave'));
