@@ -155,6 +155,20 @@ describe('a list', () => {
     expect(names()).toEqual(['a', 'b']);
   });
 
+  it('begins another page at its top, and stays where it is read when it loads again', async () => {
+    const { list, answer, element } = await open();
+    await answer(rows('a'));
+    const scroller = element.querySelector('.rows')!;
+    const places = [];
+    for (const act of [() => list.load(), () => list.onPaginatorChange({ page: 2, scroll: true })]) {
+      scroller.scrollTop = 300;
+      act();
+      await answer(rows('b'));
+      places.push(scroller.scrollTop);
+    }
+    expect(places).toEqual([300, 0]);
+  });
+
   it('opens the menu of the row that was pointed at, by its button and by a right click', async () => {
     const { answer, element, fixture, button } = await open();
     await answer(rows('one', 'two', 'three'));
