@@ -107,7 +107,8 @@ export class ListTableComponent<Row> {
   protected openMenu(event: Event): void {
     const button = (event.target as HTMLElement).closest('.row-menu [aria-haspopup]');
     if (!button || !this.chooseRow(event)) return;
-    const { right, bottom } = button.getBoundingClientRect();
-    this.menuTrigger()?.open({ x: right, y: bottom });
+    // Beside the button: where the menu has to open upwards, "Delete" would else lie under the pointer
+    const { left, top } = button.getBoundingClientRect();
+    this.menuTrigger()?.open({ x: left, y: top });
   }
 }
