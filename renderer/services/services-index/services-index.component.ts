@@ -1,9 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { satelliteOptions } from '../../hosts/satellite-options';
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { ServicegroupsService } from '../../objects/servicegroups/servicegroups.service';
 import { optionSource } from '../../shared/controls';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { BackButtonDirective } from '../../shared/history';
 import { GroupRowTemplateDirective, ListPageComponent, listProviders } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
@@ -33,6 +35,7 @@ import { ServicesService } from '../services.service';
 @Component({
   selector: 'vtx-services-index',
   imports: [
+    BackButtonDirective,
     GroupRowTemplateDirective,
     HostHeadingComponent,
     ListPageComponent,
@@ -41,6 +44,7 @@ import { ServicesService } from '../services.service';
     StatusBookmarksComponent,
     StatusModalsComponent,
     StatusToolsComponent,
+    TranslocoPipe,
   ],
   providers: [listProviders, provideDelete(ServicesService), provideDisable(ServicesService)],
   templateUrl: './services-index.component.html',

@@ -14,8 +14,8 @@ import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './r
 
 /**
  * The page of a list: heading, tabs, tool bar, filter panel, table, mass actions and paging, all from data. What is
- * special to a list stands inside: its row template, its modals, `listNotice` above, `listTools` in the tool bar
- * and `listFilter` beside the tabs.
+ * special to a list stands inside: its row template, its modals, `listNotice` above, `listBack` and `listTools` in the
+ * tool bar and `listFilter` beside the tabs.
  */
 @Component({
   selector: 'vtx-list-page',
