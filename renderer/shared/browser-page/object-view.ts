@@ -2,6 +2,7 @@ import type { DowntimeDetails } from '../../monitoring';
 import type { ServiceTarget } from '../../monitoring/commands/command-records';
 import { asRecord } from '../records';
 import type { ObjectKind } from '../states';
+import { priorityClasses } from '../states/priorities';
 import type { Acknowledgement, BrowserRecord, MergedObject, ObjectStatus, RelatedHost } from './object-record';
 
 /** What somebody does about an object: takes care of its problem, or works on it as planned. */
@@ -66,8 +67,6 @@ export const takesCommands = ({ record, object, status }: ObjectView): boolean =
 /** The core itself plans the next check; a satellite or an outside program decides for the others. */
 export const isCheckedHere = ({ object, isSatelliteHost }: ObjectView): boolean =>
   Boolean(object.active_checks_enabled) && !isSatelliteHost;
-
-const priorityClasses = ['ok-soft', 'ok', 'warning', 'critical-soft', 'critical'];
 
 /** The colours of the five priority signs. */
 export function prioritiesOf(priority: number | string): string[] {

@@ -1,4 +1,5 @@
 import type { ObjectKind, StatusRecord } from '../states';
+import { priorityClasses } from '../states/priorities';
 
 /** The state of a host or service as list rows carry it. Times are texts in the user's zone. */
 export interface StatusDetails extends StatusRecord {
@@ -31,9 +32,8 @@ export function unhandledClass(kind: ObjectKind, status: StatusDetails | undefin
   return color ? `unhandled-${color}` : '';
 }
 
-const priorityClasses = ['', 'ok-soft', 'ok', 'warning', 'critical-soft', 'critical'];
-
-export const priorityClass = (priority: number | string | undefined): string => priorityClasses[Number(priority)] ?? '';
+export const priorityClass = (priority: number | string | undefined): string =>
+  priorityClasses[Number(priority) - 1] ?? '';
 
 /** Its results arrive from elsewhere: this server doesn't check it. */
 export const isPassive = (

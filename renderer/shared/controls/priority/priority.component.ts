@@ -1,7 +1,6 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-
-const colors = ['ok-soft', 'ok', 'warning', 'critical-soft', 'critical'];
+import { priorityClasses } from '../../states/priorities';
 
 /** How important an object is, as one to five flames. The screen keeps the value: it binds back what was clicked. */
 @Component({
@@ -45,6 +44,6 @@ export class PriorityComponent {
   readonly priority = input(1);
   readonly onChange = output<number>();
   protected readonly steps = [1, 2, 3, 4, 5];
-  protected readonly colors = colors;
+  protected readonly colors = priorityClasses;
   protected readonly shown = linkedSignal(() => this.priority());
 }
