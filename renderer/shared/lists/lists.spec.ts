@@ -172,10 +172,13 @@ describe('a list', () => {
   it('opens the menu of the row that was pointed at, by its button and by a right click', async () => {
     const { answer, element, fixture, button } = await open();
     await answer(rows('one', 'two', 'three'));
-    element.querySelectorAll<HTMLElement>('.row-menu button')[1]!.click();
+    const menuButton = element.querySelectorAll<HTMLElement>('.row-menu button')[1]!;
+    menuButton.click();
     await fixture.whenStable();
+    expect(document.activeElement).toBe(button('Copy', document));
     button('Copy', document).click();
     await fixture.whenStable();
+    expect(document.activeElement).toBe(menuButton);
     element.querySelectorAll('.name')[2]!.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true }));
     await fixture.whenStable();
     button('Copy', document).click();

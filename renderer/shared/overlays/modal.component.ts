@@ -18,6 +18,12 @@ import { ModalService, RegisteredModal } from './modal.service';
 
 export type ModalColor = 'default' | 'primary' | 'info' | 'success' | 'warning' | 'danger';
 
+/** Whoever chose the modal from a menu finds the focus on the menu's button again: the entry is gone by then. */
+const menuOpener = (): HTMLElement | null =>
+  document.activeElement?.closest('.cdk-menu')
+    ? document.querySelector<HTMLElement>('.cdk-menu-trigger[aria-expanded="true"]')
+    : null;
+
 /**
  * A modal that is on the page only while it is open. Its templates `#body` and `#footer` see the component that places
  * it, with its providers. Cross, Escape and `close()` share one way out and all end in `closed`; a click beside the
@@ -65,6 +71,7 @@ export class ModalComponent implements OnInit, RegisteredModal {
       backdropClass: 'vtx-backdrop',
       disableClose: true,
       ariaLabelledBy: this.headingId,
+      restoreFocus: menuOpener() ?? true,
       autoFocus: '[autofocus], input:not([disabled], [readonly]), textarea, .modal-body',
     });
     this.reference = reference;

@@ -1,3 +1,4 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
 import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
@@ -11,6 +12,7 @@ import type { ColumnChoice } from './column-choice';
   imports: [
     CdkConnectedOverlay,
     CdkOverlayOrigin,
+    CdkTrapFocus,
     ColumnsConfigExportModalComponent,
     ColumnsConfigImportModalComponent,
     TranslocoPipe,
@@ -36,7 +38,13 @@ import type { ColumnChoice } from './column-choice';
       (backdropClick)="close()"
       (overlayKeydown)="$event.key === 'Escape' && close()"
     >
-      <div class="vtx-menu panel" role="group" [attr.aria-label]="'Column configuration' | transloco">
+      <div
+        class="vtx-menu panel"
+        role="group"
+        cdkTrapFocus
+        cdkTrapFocusAutoCapture
+        [attr.aria-label]="'Column configuration' | transloco"
+      >
         <div class="columns">
           @for (column of choice().all; track column.key; let place = $index) {
             <label class="vtx-menu-item">
