@@ -52,7 +52,7 @@ try {
   await page.waitForTimeout(500);
   await page.evaluate(() => (location.hash = '#/gallery/benchmark'));
   await page.waitForFunction(() => 'runBenchmark' in window);
-  for (const rows of [100, 1000]) {
+  for (const rows of [1000, 100]) {
     const result = await page.evaluate((count) => window.runBenchmark(count), rows);
     for (const step of ['newPage', 'refresh']) {
       const { list, byHand } = result[step];

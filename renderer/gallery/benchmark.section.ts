@@ -107,10 +107,14 @@ export class BenchmarkSection {
   ): { newPage: number; refresh: number } {
     for (const table of document.querySelectorAll<HTMLElement>('.measured')) table.hidden = table.id !== shown;
     const times = { newPage: [] as number[], refresh: [] as number[] };
-    for (let round = 0; round < rounds; round++) {
-      const rows = benchmarkRows(count, (round % 2) * count);
-      times.newPage.push(this.measure(() => show(rows)));
-      times.refresh.push(this.measure(() => refresh(refreshed(rows))));
+    // The first rounds only warm up: the client runs all day
+    for (let round = -rounds; round < rounds; round++) {
+      const rows = benchmarkRows(count, Math.abs(round % 2) * count);
+      const newPage = this.measure(() => show(rows));
+      const refreshTime = this.measure(() => refresh(refreshed(rows)));
+      if (round < 0) continue;
+      times.newPage.push(newPage);
+      times.refresh.push(refreshTime);
     }
     return { newPage: typical(times.newPage), refresh: typical(times.refresh) };
   }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { AcknowledgementIconComponent, DowntimeIconComponent } from '../shared/hover-details';
 import { RowTemplateDirective, ShownList } from '../shared/lists';
 import { TrustAsHtmlPipe } from '../shared/markup';
@@ -17,7 +16,6 @@ import { HostBrowserTabs, HostRow } from './hosts.records';
     AcknowledgementIconComponent,
     DowntimeIconComponent,
     HoststatusIconComponent,
-    RouterLink,
     RowTemplateDirective,
     TrustAsHtmlPipe,
   ],
@@ -34,7 +32,7 @@ export class HostStatusCellsComponent {
       this.permissions.installedModules().includes('ImportModule') &&
       this.permissions.may('import_module.imported_hosts.additionalHostInformation'),
   );
-  protected readonly importTab = { selectedTab: HostBrowserTabs.CMDB };
+  protected readonly importTab = `?selectedTab=${HostBrowserTabs.CMDB}`;
   protected readonly texts = rowTexts({
     notifications: marker('Notifications enabled'),
     noNotifications: marker('Notifications disabled'),

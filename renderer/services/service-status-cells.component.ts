@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
 import { catchError, EMPTY } from 'rxjs';
 import { AcknowledgementIconComponent, DowntimeIconComponent } from '../shared/hover-details';
 import { RowTemplateDirective, ShownList } from '../shared/lists';
@@ -21,7 +20,6 @@ import type { ServiceRow } from './services.records';
     AcknowledgementIconComponent,
     DowntimeIconComponent,
     PopoverGraphComponent,
-    RouterLink,
     RowTemplateDirective,
     ServicestatusIconComponent,
     TrustAsHtmlPipe,

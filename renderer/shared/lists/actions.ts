@@ -1,4 +1,3 @@
-import type { Params } from '@angular/router';
 import type { PermissionPath } from '../permissions/check-permission';
 
 /** An entry of a menu or a button: where it leads or what it does, and who may use it. */
@@ -27,8 +26,8 @@ export interface RowAction<Row> {
   permission?: PermissionPath;
   /** Whether the row offers it, besides the user's right. */
   allow?: (row: Row) => boolean;
+  /** The whole address, with its query. */
   route?: (row: Row) => string;
-  queryParams?: (row: Row) => Params;
   run?: (row: Row) => void;
   danger?: boolean;
   /** Stands below a line. */
