@@ -101,6 +101,7 @@ async function buildRenderer(folder, configuration) {
   const fingerprint = rendererFingerprint();
   const built = existsSync(join(root, `dist/${folder}/browser/index.html`));
   if (built && existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint) return;
+  console.log('Building the front end, which takes a moment …');
   rmSync(stamp, { force: true });
   const parameters = ['build', '--no-progress', '--configuration', configuration, '--output-path', `dist/${folder}`];
   const { code, output } = await runTool('@angular/cli/bin/ng.js', parameters);

@@ -130,6 +130,9 @@ try {
   const client = await startClient(userData, withDisplay);
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => client.kill('SIGTERM'));
   client.once('exit', (code) => process.exit(code ?? 1));
+  // npm passes no signal on: whoever ends it alone would leave the client and its server behind
+  const starter = process.ppid;
+  setInterval(() => process.ppid === starter || client.kill('SIGTERM'), 1000);
   if (!withDisplay) {
     console.log('There is no display: the client runs without a visible window.');
     const picture = await takePicture(userData, join(root, 'artifacts/client.png'));

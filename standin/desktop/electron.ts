@@ -15,8 +15,8 @@ export { shell } from './shell';
 export const session = strict({ defaultSession }, 'session');
 /** The desktop's shutdown reaches this process as a signal. */
 export const powerMonitor = new StrictEmitter('powerMonitor', ['shutdown']);
-for (const signal of ['SIGTERM', 'SIGHUP'] as const) {
-  process.once(signal, () => {
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+  process.on(signal, () => {
     powerMonitor.emit('shutdown', {});
     void import('./application').then(({ app }) => app.quit());
   });
