@@ -71,3 +71,31 @@ test('an export holds the rows that the list shows', async ({ client, signedIn: 
   const shown = await rows(page).locator('a[href*="hosts/browser"]:not(.aside)').allTextContents();
   expect(exported.map((line) => line.split(';')[0])).toEqual(shown.map((name) => `"${name}"`));
 });
+
+test('a thousand hosts on one page are ticked, scrolled and filtered like ten', async ({ signedIn: page, server }) => {
+  const all_hosts = Array.from({ length: 1000 }, (_, index) => ({
+    Host: { id: index + 1, uuid: `uuid-${index}`, name: `node-${index}`, address: '10.0.0.1', allow_edit: index > 99 },
+    Hoststatus: { currentState: index % 3, isInMonitoring: true, outputHtml: 'OK' },
+    ServicestatusSummary: { state: { ok: 5, warning: 0, critical: 1, unknown: 0 } },
+  }));
+  const paging = { page: 2, pageCount: 7, count: 6500, nextPage: true, prevPage: true };
+  await server.switch({ path: '/hosts/index', body: { all_hosts, paging, username: 'Ada' } });
+  await openHosts(page);
+  await expect(rows(page)).toHaveCount(1000);
+  await page.getByLabel('Select all').check();
+  await expect(page.locator('vtx-select-all')).toContainText('(900)');
+
+  const scroller = page.locator('vtx-list-card .rows');
+  await rows(page).last().scrollIntoViewIfNeeded();
+  await rows(page).last().getByTitle('More actions').click();
+  await expect(page.getByRole('menuitem', { name: 'Service list' })).toHaveAttribute('href', /serviceList\/1000$/);
+  await page.keyboard.press('Escape');
+  await page.getByTitle('Next page').click();
+  await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(0);
+
+  const loads = (await server.log('/hosts/index')).length;
+  await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  await page.getByLabel('Host name').pressSequentially('node-1', { delay: 40 });
+  await expect.poll(async () => (await server.log('/hosts/index')).length).toBe(loads + 1);
+  expect((await server.log('/hosts/index')).at(-1)!.body).toMatchObject({ filter: { 'Hosts.name': 'node-1' } });
+});
