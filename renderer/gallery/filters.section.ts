@@ -42,7 +42,11 @@ import { ModalService } from '../shared/overlays';
       </div>
     </div>
     <vtx-columns-config-export-modal [configString]="config" />
-    <vtx-columns-config-import-modal columnsTableKey="HostsIndexColumns" (toImport)="columns.set($event)" />
+    <vtx-columns-config-import-modal
+      columnsTableKey="HostsIndexColumns"
+      [defaults]="[true, false, true]"
+      (toImport)="columns.set($event)"
+    />
   `,
 })
 export class FiltersSection {

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { ActionsButtonComponent, ActionsButtonElementComponent, LabelLinkComponent } from '../shared/actions';
 import {
   ApikeyDocModalComponent,
   BadgeOutlineComponent,
@@ -33,6 +34,8 @@ import {
   selector: 'vtx-gallery-states',
   imports: [
     AcknowledgementIconComponent,
+    ActionsButtonComponent,
+    ActionsButtonElementComponent,
     ApikeyDocModalComponent,
     BadgeOutlineComponent,
     BlockLoaderComponent,
@@ -44,6 +47,7 @@ import {
     HoststatusIconComponent,
     HoststatusSimpleIconComponent,
     IframeComponent,
+    LabelLinkComponent,
     NotUsedByObjectComponent,
     ServiceCumulatedStatusIconComponent,
     ServicestatusIconComponent,
@@ -57,6 +61,11 @@ import {
 })
 export class StatesSection {
   protected readonly states = [0, 1, 2, 3, null];
+  protected readonly actionButtons = [
+    { permission: 'hosts.edit', style: 'default' },
+    { permission: 'hosts.nothing', style: 'default' },
+    { permission: 'hosts.edit', style: 'primary' },
+  ];
   protected readonly colors = ['primary', 'secondary', 'success', 'info', 'warning', 'danger'];
   protected readonly status = (currentState: number | null, isHardstate = true, isFlapping = false) => ({
     currentState,

@@ -1,5 +1,6 @@
+import { FocusKeyManager } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
-import { Component, ElementRef, input, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, input, signal, viewChild } from '@angular/core';
 import { Params, RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { PermissionPath } from '../permissions/check-permission';
@@ -28,26 +29,47 @@ export class ActionsButtonComponent {
   private readonly menu = viewChild<ElementRef<HTMLElement>>('menu');
   private readonly toggle = viewChild.required<ElementRef<HTMLElement>>('toggle');
 
+  /** As in the rows of a list, unless a colour is asked for. */
+  protected readonly look = computed(() => `btn btn-${this.style() === 'default' ? 'ghost' : this.style()}`);
+  private keys: FocusKeyManager<MenuEntry> | undefined;
+
+  /** The entries stand in views of their own, where the kit's menu doesn't find them; the keys are the same. */
   protected opened(): void {
-    this.move(1);
+    const entries = this.menu()?.nativeElement.querySelectorAll<HTMLElement>('[role=menuitem]') ?? [];
+    this.keys = new FocusKeyManager(
+      Array.from(entries, (entry) => ({
+        focus: () => entry.focus(),
+        getLabel: () => entry.textContent.trim(),
+      })),
+    )
+      .withWrap()
+      .withTypeAhead()
+      .withHomeAndEnd();
+    this.keys.setFirstItemActive();
   }
 
-  protected close(): void {
+  protected closed(): void {
     this.isOpen.set(false);
-    this.toggle().nativeElement.focus();
+    this.keys?.destroy();
+  }
+
+  protected openByKey(event: Event): void {
+    event.preventDefault();
+    this.isOpen.set(true);
   }
 
   protected onKey(event: KeyboardEvent): void {
-    if (event.key === 'ArrowDown') this.move(1);
-    else if (event.key === 'ArrowUp') this.move(-1);
-    else if (event.key === 'Escape' || event.key === 'Tab') this.close();
-    else return;
+    if (event.key !== 'Escape' && event.key !== 'Tab') {
+      this.keys?.onKeydown(event);
+      return;
+    }
     event.preventDefault();
+    this.isOpen.set(false);
+    this.toggle().nativeElement.focus();
   }
+}
 
-  private move(step: number): void {
-    const entries = [...(this.menu()?.nativeElement.querySelectorAll<HTMLElement>('[role=menuitem]') ?? [])];
-    const current = entries.indexOf(document.activeElement as HTMLElement);
-    entries.at((current + step) % entries.length)?.focus();
-  }
+interface MenuEntry {
+  focus(): void;
+  getLabel(): string;
 }

@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { CopyToClipboardComponent } from '../clipboard';
+import { CopyFieldComponent } from '../clipboard';
 import { ModalComponent, ModalService } from '../overlays';
 
 @Component({
   selector: 'vtx-filter-bookmark-export-modal',
-  imports: [CopyToClipboardComponent, ModalComponent, TranslocoPipe],
+  imports: [CopyFieldComponent, ModalComponent, TranslocoPipe],
   template: `
     <vtx-modal
       modalId="bookmarkExportModal"
@@ -14,17 +14,7 @@ import { ModalComponent, ModalService } from '../overlays';
       [heading]="'Bookmark URL' | transloco"
     >
       <ng-template #body>
-        <div class="d-flex align-items-center gap-2">
-          <input
-            #field
-            class="form-control"
-            readonly
-            [attr.aria-label]="'Bookmark URL' | transloco"
-            [value]="urlString()"
-            (focus)="field.select()"
-          />
-          <vtx-copy-to-clipboard class="icon-only" [data]="urlString()" />
-        </div>
+        <vtx-copy-field inputId="bookmarkUrl" [label]="'Bookmark URL' | transloco" [data]="urlString()" />
       </ng-template>
       <ng-template #footer>
         <button type="button" class="btn btn-default" (click)="modals.close('bookmarkExportModal')">

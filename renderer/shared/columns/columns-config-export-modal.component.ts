@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { CopyToClipboardComponent } from '../clipboard';
+import { CopyFieldComponent } from '../clipboard';
 import { ModalComponent, ModalService } from '../overlays';
 
 @Component({
   selector: 'vtx-columns-config-export-modal',
-  imports: [CopyToClipboardComponent, ModalComponent, TranslocoPipe],
+  imports: [CopyFieldComponent, ModalComponent, TranslocoPipe],
   template: `
     <vtx-modal
       modalId="columnsConfigExportModal"
@@ -17,17 +17,7 @@ import { ModalComponent, ModalService } from '../overlays';
         <label class="form-label" for="columnsConfigExport">
           {{ 'Share this column configuration string' | transloco }}
         </label>
-        <div class="d-flex align-items-center gap-2">
-          <input
-            #field
-            id="columnsConfigExport"
-            class="form-control"
-            readonly
-            [value]="configString()"
-            (focus)="field.select()"
-          />
-          <vtx-copy-to-clipboard class="icon-only" [data]="configString()" />
-        </div>
+        <vtx-copy-field inputId="columnsConfigExport" [data]="configString()" />
       </ng-template>
       <ng-template #footer>
         <button type="button" class="btn btn-default" (click)="modals.close('columnsConfigExportModal')">

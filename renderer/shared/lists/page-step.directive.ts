@@ -1,0 +1,10 @@
+import { Directive, input } from '@angular/core';
+
+/** A button that leads to another page of a list; its name stands in the tooltip. */
+@Directive({
+  selector: 'button[vtxPageStep]',
+  host: { type: 'button', class: 'btn btn-default', '[title]': 'vtxPageStep()' },
+})
+export class PageStepDirective {
+  readonly vtxPageStep = input.required<string>();
+}
