@@ -60,7 +60,8 @@ export class ToastsComponent {
 
   private measure(): { stack: HTMLElement; rise: number } | undefined {
     const stack = this.element.querySelector<HTMLElement>('.toast-bottom-right');
-    if (!stack?.hasChildNodes()) return undefined;
+    // Measuring makes the browser lay out the whole page: not after each render without a toast
+    if (!stack?.firstElementChild) return undefined;
     const { innerHeight } = this.document.defaultView!;
     const { left, right } = stack.getBoundingClientRect();
     const bottom = innerHeight - parseFloat(getComputedStyle(stack).bottom);
