@@ -51,8 +51,8 @@ export class FieldComponent {
   /** With a template's value the field shows whether it overrides it; then it needs its own value, too. */
   readonly templateValue = input<unknown>();
   readonly value = input<unknown>();
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  readonly valueChange = output<any>();
+  /** `never` fits every field: the form that binds the value knows its type. */
+  readonly valueChange = output<never>();
   readonly valueResetted = output<unknown>();
 
   protected readonly notesId = `field-notes-${++fields}`;

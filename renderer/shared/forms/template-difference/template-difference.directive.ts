@@ -6,9 +6,8 @@ import { differsFromTemplate, templateText } from './difference';
 export class TemplateDifferenceDirective implements OnChanges {
   readonly value = input<unknown>();
   readonly templateValue = input<unknown>();
-  // The form that binds the value knows its type; the marker only passes it on
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  readonly valueChange = output<any>();
+  /** `never` fits every field: the form that binds the value knows its type, the marker only passes it on. */
+  readonly valueChange = output<never>();
   readonly valueResetted = output<unknown>();
   readonly differs = signal(false);
   readonly templateText = computed(() => templateText(this.templateValue()));
@@ -19,7 +18,7 @@ export class TemplateDifferenceDirective implements OnChanges {
   }
 
   restore(): void {
-    this.valueChange.emit(this.templateValue());
+    this.valueChange.emit(this.templateValue() as never);
     this.valueResetted.emit(this.templateValue());
   }
 }
