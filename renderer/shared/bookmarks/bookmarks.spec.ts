@@ -129,9 +129,7 @@ describe('the bookmark bar', () => {
     await choose('Mine');
     const open = async (): Promise<void> => {
       await click('Allocate Bookmark Filter');
-      for (const request of page.http.match((one) => one.url.includes('/users/loadContainersForAngular.json'))) {
-        request.flush({ containers: [{ key: 1, value: '/root' }] });
-      }
+      page.expectRequest('/users/loadContainersForAngular.json').flush({ containers: [{ key: 1, value: '/root' }] });
       await fixture.whenStable();
     };
     await open();

@@ -77,8 +77,10 @@ export class FilterBookmarkAllocationModalComponent {
   }
 
   protected onOpened(): void {
+    this.errors.set(null);
     if (!this.allocation()) return;
-    if (this.containers.options().length === 0) this.containers.load();
+    // Without the text of the last search, and with this bookmark's container among the options
+    this.containers.search('');
     this.loadElements();
   }
 

@@ -40,6 +40,8 @@ export class FilterBookmarkSaveModalComponent {
   private readonly translator = inject(Translator);
 
   protected onOpened(): void {
+    // A refusal that came after the modal was closed
+    this.errors.set(null);
     const bookmark = this.bookmark();
     if (this.actionType() !== 'edit' || !bookmark) return;
     this.name.set(bookmark.name);
