@@ -17,6 +17,8 @@ const ringColour = (color: ObjectState['color']): object => ({
   colorStops: gradients[color].map((shade, index) => ({ offset: index === 0 ? 0.1 : 1, color: shade })),
 });
 
+const goodRingBorder = { borderColor: gradients.success[1], borderWidth: 1 };
+
 const trackColour = {
   type: 'linear',
   x: 0,
@@ -58,7 +60,7 @@ export function statePieOptions(shares: readonly StateShare[], innerRadius: stri
       data: rings.map(({ state, name, percentage }) => ({
         name,
         value: percentage,
-        itemStyle: { color: ringColour(state.color) },
+        itemStyle: { color: ringColour(state.color), ...(state.color === 'success' && goodRingBorder) },
       })),
     },
   } as ChartOptions;
