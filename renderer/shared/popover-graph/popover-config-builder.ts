@@ -123,6 +123,9 @@ export class PopoverConfigBuilder {
 
   private valueScale(): uPlot.Scale {
     const { min, max } = this;
+    if (min === null || max === null) {
+      console.log('PopoverConfigBuilder: min or max value for Y-Axis is null - using default values');
+    }
     if (min !== null && max !== null && min < max) return { range: [min, max] };
     return {};
   }
