@@ -1,3 +1,4 @@
 export * from './actions-button.component';
 export * from './actions-button-element.component';
 export * from './label-link.component';
+export * from './unavailable.directive';

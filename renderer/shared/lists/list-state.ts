@@ -56,7 +56,7 @@ export interface ListOptions<
   resetFilter?: () => void | Promise<void>;
   /** Default: loads as soon as it is made. A screen that first reads its address or settings calls `load` itself. */
   start?: 'at once' | 'by the screen';
-  /** After which outcome of a mass action the list loads again. Default: after success. */
+  /** After which outcome of a mass action the list loads again. Default: always, as a part of it may have succeeded. */
   reload?: 'after success' | 'always';
   /** Whether "Delete selected" opens its modal with nothing ticked, too. Default: a toast says so. */
   deletesNothing?: () => boolean;
@@ -232,7 +232,7 @@ export class ListState<
   }
 
   onMassActionComplete(success: boolean): void {
-    if (success || this.options.reload === 'always') this.load();
+    if (success || this.options.reload !== 'after success') this.load();
   }
 
   /** Hands one row, or the ticked ones, to a modal of the screen. */

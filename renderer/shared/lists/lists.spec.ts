@@ -210,6 +210,7 @@ describe('a list', () => {
         });
     let refuse = true;
     expect(deletes()).toEqual(['1', '3']);
+    await answer(rows('locked', 'three'));
     await new Promise((done) => setTimeout(done, 300));
     await fixture.whenStable();
     expect(modal.querySelector('[role=alert]')?.textContent).toContain('In use');

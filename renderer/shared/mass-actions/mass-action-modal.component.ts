@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
+import { UnavailableDirective } from '../actions';
 import { ModalColor, ModalComponent, ModalService } from '../overlays';
 import { ItemRun } from './item-run';
 import type { MassActionError, MassActionItem } from './mass-action';
@@ -21,7 +22,7 @@ export interface MassActionTexts {
 /** The body of the delete, enable and disable modals: what is asked, the objects, the progress and the refusals. */
 @Component({
   selector: 'vtx-mass-action-modal',
-  imports: [ModalComponent, RouterLink, RunProgressComponent, TranslocoPipe],
+  imports: [ModalComponent, RouterLink, RunProgressComponent, TranslocoPipe, UnavailableDirective],
   templateUrl: './mass-action-modal.component.html',
   styleUrl: './mass-action-modal.component.scss',
 })

@@ -78,7 +78,7 @@ describe('a command modal', () => {
     expect(request.request.urlWithParams).not.toContain('?');
     expect(request.request.body).toEqual(prepared.map((record) => ({ ...record, comment: 'On it' })));
     expect(prepared[0]!.comment).toBe('');
-    expect(find<HTMLButtonElement>('[type=submit]')!.disabled).toBe(true);
+    expect(find('[type=submit]')!.ariaDisabled).toBe('true');
     request.flush({ message: 'Queued' });
     expect(find('form')).toBeNull();
     expect(toasts()).toEqual([['success', 'Acknowledges added', 'Commands added successfully to queue']]);
@@ -172,7 +172,7 @@ describe('a command modal', () => {
       save();
       page.expectRequest(checkPath).error(new ProgressEvent('error'));
       expect(toasts()).toEqual([['error', 'Error', 'Error while saving data']]);
-      expect(find<HTMLButtonElement>('[type=submit]')!.disabled).toBe(false);
+      expect(find('[type=submit]')!.ariaDisabled).toBeNull();
     });
   });
 });

@@ -1,0 +1,118 @@
+import type { Page } from 'playwright/test';
+import { expect, test } from '../harness/fixtures';
+
+const rows = (page: Page) => page.locator('vtx-list-table .row-line');
+
+async function open(page: Page, list: string): Promise<void> {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate((address) => (location.hash = address), `#/${list}`);
+  await expect(rows(page).first()).toBeVisible();
+}
+
+test('a list keeps the focus through paging and its menu, and shows what was asked for last', async ({
+  signedIn: page,
+  server,
+}) => {
+  await open(page, 'hosts/index');
+  const first = await rows(page).first().innerText();
+  await page.getByTitle('Next page').press('Enter');
+  await expect(rows(page).first()).not.toHaveText(first, { useInnerText: true });
+  const back = page.getByTitle('Previous page');
+  await back.press('Enter');
+  await expect(back).toBeDisabled();
+  await expect(back).toBeFocused();
+  const menuButton = rows(page).nth(1).getByTitle('More actions');
+  await menuButton.press('Enter');
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(menuButton).toBeFocused();
+
+  await page.getByRole('button', { name: 'Filter', exact: true }).press('Enter');
+  await server.switch({ path: '/hosts/index', times: 1, delay: 4000 });
+  await page.getByLabel('Host name').fill('web');
+  await expect(page.locator('vtx-list-card .rows')).toHaveAttribute('aria-busy', 'true');
+  await page.getByLabel('Host name').fill('db-');
+  const others = rows(page).filter({ hasNotText: 'db-' });
+  await expect(others).toHaveCount(0);
+  await page.waitForTimeout(4000);
+  await expect(others).toHaveCount(0);
+  await expect(rows(page)).not.toHaveCount(0);
+});
+
+test('a refused deletion says why, and only that one is sent again', async ({ signedIn: page, server }) => {
+  await open(page, 'hosts/disabled');
+  const count = await rows(page).count();
+  const address = await rows(page).nth(1).locator('a[href*="hosts/browser"]').getAttribute('href');
+  const id = Number(address!.split('/').at(-1));
+  const used = {
+    module: 'EventcorrelationModule',
+    state: 'EventcorrelationsHostUsedBy',
+    message: 'Used by a rule',
+    id,
+  };
+  const refusal = { success: false, id, message: 'Still in use', usedBy: [used] };
+  await server.switch({ path: `/hosts/delete/${id}`, times: 1, status: 400, body: refusal });
+  await page.getByLabel('Select all').press('Space');
+  const opener = page.getByRole('button', { name: 'Delete selected' });
+  await opener.press('Enter');
+  const modal = page.getByRole('dialog');
+  const confirm = modal.getByRole('button', { name: 'Delete' });
+  await confirm.press('Enter');
+  await expect(modal.getByRole('alert')).toContainText('Still in use');
+  await expect(modal.getByRole('link', { name: 'Used by a rule' })).toHaveAttribute('href', new RegExp(`/${id}$`));
+  // What is gone has left the list, or it could be deleted once more
+  await expect(rows(page)).toHaveCount(1);
+  await expect(confirm).toBeEnabled();
+  await expect(confirm).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(modal).toHaveCount(0);
+  await expect(rows(page)).toHaveCount(0);
+  await expect(opener).toBeFocused();
+  const deletions = (await server.log()).filter(({ path }) => path.startsWith('/hosts/delete/'));
+  expect(deletions).toHaveLength(count + 1);
+  expect(deletions.at(-1)!.path).toContain(`/${id}.`);
+});
+
+test('a form keeps choices that a search does not find, and is saved once after a refusal', async ({
+  signedIn: page,
+  server,
+}) => {
+  await open(page, 'hosts/index');
+  await page.getByRole('button', { name: 'Filter', exact: true }).press('Enter');
+  await page.getByLabel('Host name').fill('web');
+  await expect(rows(page).filter({ hasNotText: 'web' })).toHaveCount(0);
+  await rows(page).first().getByTitle('Edit').press('Enter');
+
+  const parents = page.locator('#HostParenthosts');
+  const chosen = page.locator('[data-select]', { has: parents }).locator('.ng-value-label');
+  await expect(chosen).not.toHaveCount(0);
+  const before = await chosen.count();
+  await parents.press('ArrowDown');
+  await page.locator('.ng-option:not(.ng-option-selected)').first().click();
+  await expect(chosen).toHaveCount(before + 1);
+  await parents.pressSequentially('no such host');
+  await expect
+    .poll(async () => (await server.log()).filter(({ query }) => Object.values(query).includes('no such host')).length)
+    .toBeGreaterThan(0);
+  await parents.press('Escape');
+  await expect(chosen).toHaveCount(before + 1);
+
+  const name = page.locator('#HostName');
+  await name.fill('');
+  await name.press('Enter');
+  await expect(page.locator('vtx-field', { has: name })).toContainText('This field cannot be left empty');
+  await expect(name).toBeFocused();
+  await name.fill('web-renamed');
+  const [, id] = /edit\/(\d+)/.exec(page.url())!;
+  const saved = async () => (await server.log(`/hosts/edit/${id}`)).filter(({ method }) => method === 'POST');
+  const refused = (await saved()).length;
+  await server.switch({ path: `/hosts/edit/${id}`, method: 'POST', delay: 500 });
+  await page.getByRole('button', { name: 'Update host' }).dblclick();
+  await expect(page.locator('vtx-toast', { hasText: 'updated successfully' })).toBeVisible();
+  await expect(page.getByLabel('Host name')).toHaveValue('web');
+  await expect(rows(page).filter({ hasText: 'web-renamed' })).toHaveCount(1);
+  const sent = (await saved()).slice(refused);
+  expect(sent).toHaveLength(1);
+  const { Host } = sent[0]!.body as { Host: { parenthosts: { _ids: number[] } } };
+  expect(Host.parenthosts._ids).toHaveLength(before + 1);
+});
