@@ -21,10 +21,19 @@ test('a list keeps the focus through paging and its menu, and shows what was ask
   await back.press('Enter');
   await expect(back).toBeDisabled();
   await expect(back).toBeFocused();
-  const menuButton = rows(page).nth(1).getByTitle('More actions');
+
+  const menuButton = rows(page).nth(4).getByTitle('More actions');
+  const modal = page.getByRole('dialog');
   await menuButton.press('Enter');
-  await expect(page.getByRole('menuitem').first()).toBeFocused();
+  await page.getByRole('menuitem', { name: 'Acknowledge' }).press('Enter');
+  await expect(modal.getByPlaceholder('Comment')).toBeFocused();
   await page.keyboard.press('Escape');
+  await expect(menuButton).toBeFocused();
+  await page.keyboard.press('Enter');
+  await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
+  await modal.getByRole('button', { name: 'Delete' }).press('Enter');
+  await expect(modal).toHaveCount(0);
+  // The next row has taken the place of the deleted one
   await expect(menuButton).toBeFocused();
 
   await page.getByRole('button', { name: 'Filter', exact: true }).press('Enter');

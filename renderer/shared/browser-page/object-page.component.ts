@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, effect, input, signal, Type } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { UnavailableDirective } from '../actions';
 import { QueryHandlerCheckerComponent } from '../elements';
 import { BackButtonDirective } from '../history';
 import { BrowserLoaderComponent } from '../loaders';
@@ -20,6 +21,7 @@ import type { ObjectPageState } from './object-page-state';
     ObjectModalsComponent,
     QueryHandlerCheckerComponent,
     TranslocoPipe,
+    UnavailableDirective,
   ],
   templateUrl: './object-page.component.html',
   styleUrl: './object-page.component.scss',

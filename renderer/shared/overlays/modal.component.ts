@@ -18,6 +18,10 @@ import { ModalService, RegisteredModal } from './modal.service';
 
 export type ModalColor = 'default' | 'primary' | 'info' | 'success' | 'warning' | 'danger';
 
+/** The first field, or the text where there is none: of a list of selectors, the element that stands first would win. */
+const fields = 'input:not([disabled], [readonly]), textarea';
+const firstFocus = `.modal-body :is(${fields}), .modal-body:not(:has(${fields}))`;
+
 /** Whoever chose the modal from a menu finds the focus on the menu's button again: the entry is gone by then. */
 const menuOpener = (): HTMLElement | null =>
   document.activeElement?.closest('.cdk-menu')
@@ -72,7 +76,7 @@ export class ModalComponent implements OnInit, RegisteredModal {
       disableClose: true,
       ariaLabelledBy: this.headingId,
       restoreFocus: menuOpener() ?? true,
-      autoFocus: '[autofocus], input:not([disabled], [readonly]), textarea, .modal-body',
+      autoFocus: firstFocus,
     });
     this.reference = reference;
     this.isOpen.set(true);

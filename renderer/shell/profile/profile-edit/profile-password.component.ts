@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
+import { UnavailableDirective } from '../../../shared/actions';
 import { FormErrorDirective, FormFeedbackComponent, RequiredIconComponent } from '../../../shared/forms';
 import type { FieldErrors } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
@@ -18,7 +19,14 @@ const fields: readonly { name: keyof PasswordRecord; label: string; autocomplete
 
 @Component({
   selector: 'vtx-profile-password',
-  imports: [FormErrorDirective, FormFeedbackComponent, FormsModule, RequiredIconComponent, TranslocoPipe],
+  imports: [
+    FormErrorDirective,
+    FormFeedbackComponent,
+    FormsModule,
+    RequiredIconComponent,
+    TranslocoPipe,
+    UnavailableDirective,
+  ],
   template: `
     <form class="card" novalidate (ngSubmit)="save()">
       <div class="card-header">
@@ -46,7 +54,7 @@ const fields: readonly { name: keyof PasswordRecord; label: string; autocomplete
           }
         </div>
         <div class="foot">
-          <button type="submit" class="btn btn-default" [disabled]="isSaving()">
+          <button type="submit" class="btn btn-default" [vtxUnavailable]="isSaving()">
             {{ 'Change password' | transloco }}
           </button>
         </div>
