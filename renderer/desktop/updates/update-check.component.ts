@@ -4,6 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
 import { product } from '../../../src/bridge/product';
 import type { Platform } from '../../../src/bridge/records';
+import { UnavailableDirective } from '../../shared/actions';
 import { DesktopApiToken } from '../../shared/desktop/desktop-api';
 import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
 import { ModalComponent, ModalService } from '../../shared/overlays';
@@ -14,7 +15,7 @@ import { findUpdate, type UpdateOffer } from './versions';
 /** Looks for a newer installer of the client, and offers it in a modal when there is one. */
 @Component({
   selector: 'vtx-desktop-update-check',
-  imports: [ModalComponent, TranslocoPipe],
+  imports: [ModalComponent, TranslocoPipe, UnavailableDirective],
   templateUrl: './update-check.component.html',
   styleUrl: './update-check.component.scss',
   providers: [ModalService],
