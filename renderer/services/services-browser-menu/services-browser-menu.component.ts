@@ -71,7 +71,9 @@ export class ServicesBrowserMenuComponent {
     const request = new NewestRequest();
     let isFirst = true;
     effect(() => {
-      const waits = isFirst && this.lastUpdated() !== undefined;
+      // Read on every run: a signal that a run leaves out no longer starts the next one
+      const lastUpdated = this.lastUpdated();
+      const waits = isFirst && lastUpdated !== undefined;
       isFirst = false;
       if (waits) return;
       untracked(() =>

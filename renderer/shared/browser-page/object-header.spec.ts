@@ -78,6 +78,9 @@ describe('the header of an object’s pages', () => {
     answer('/angular/serviceBrowserMenu/.json', { ...serviceConfig, includeServicestatus: false });
     expect(element.querySelector('h1')).toBeNull();
     expect(element.querySelector('nav')).not.toBeNull();
+    fixture.componentInstance.lastUpdated.set(new Date(3));
+    answer('/angular/serviceBrowserMenu/.json', serviceConfig);
+    expect(element.querySelector('h1')!.textContent).toContain('disk');
   });
 
   it('of a host loads again for a new record of the same host, and keeps what it shows meanwhile', () => {
