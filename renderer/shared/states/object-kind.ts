@@ -139,7 +139,3 @@ export const objectRoute = (
   page: 'browser' | 'edit' | 'copy' | 'usedBy' | 'checks',
   id: number | string,
 ): string => `${kind.routes[page]}/${encodeURIComponent(id)}`;
-
-/** The names of the ticked states in the order of their numbers, as the state filters send them. */
-export const tickedStates = (kind: ObjectKind, ticked: Readonly<Record<string, boolean>>): string[] =>
-  kind.states.filter(({ name }) => ticked[name]).map(({ name }) => name);
