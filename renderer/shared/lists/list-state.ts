@@ -130,6 +130,8 @@ export class ListState<
   });
   private readonly hasFailed = signal(false);
   readonly failed = this.hasFailed.asReadonly();
+  /** The filter was edited, and no request has carried it yet. */
+  private isFilterUnsent = false;
   private readonly request = new NewestRequest();
   readonly loading = this.request.loading;
   private readonly modals = inject(ModalService);
@@ -158,6 +160,7 @@ export class ListState<
   }
 
   load(): void {
+    this.isFilterUnsent = false;
     this.selection.deselectAll();
     this.options.beforeLoad?.();
     this.hasFailed.set(false);
@@ -175,10 +178,13 @@ export class ListState<
 
   toggleFilter(): void {
     this.hideFilter.update((hidden) => !hidden);
+    // The panel takes its timer along: what was typed last still counts
+    if (this.isFilterUnsent) this.onFilterChange();
   }
 
   /** Takes edited filter values; the list stays as it is until `onFilterChange`. */
   setFilter(changes: FilterValues): void {
+    this.isFilterUnsent = true;
     if (this.options.filter) this.options.filter.update((filter) => ({ ...filter, ...changes }));
     else this.change(changes);
   }
@@ -253,7 +259,7 @@ export class ListState<
 
   private take(answer: Answer): void {
     // Something else than a list has answered, such as a proxy: that is no empty list
-    if (!this.options.rows(answer)) {
+    if (!(answer as Answer | null) || !this.options.rows(answer)) {
       this.hasFailed.set(true);
       return;
     }
@@ -263,6 +269,8 @@ export class ListState<
       this.load();
       return;
     }
+    // Rows that were ticked while this was on its way go with it
+    this.selection.deselectAll();
     this.currentAnswer.set(answer);
     this.options.afterLoad?.(answer);
   }

@@ -146,6 +146,33 @@ describe('a list', () => {
     );
   });
 
+  it('loads with what was typed last, though the panel closes before the typing rests', async () => {
+    const { list, answer, fixture, element, http } = await open();
+    await answer(rows('a'));
+    list.toggleFilter();
+    await fixture.whenStable();
+    const input = element.querySelector<HTMLInputElement>('#filter-filter\\[Things\\.name\\]')!;
+    input.value = 'web';
+    input.dispatchEvent(new Event('input'));
+    list.toggleFilter();
+    expect(await answer(rows('web1'))).toContain('filter%5BThings.name%5D=web');
+    list.toggleFilter();
+    http.expectNone((request) => request.url.endsWith('/things/index.json'));
+  });
+
+  it('forgets the rows that were ticked while it loaded', async () => {
+    const { list, answer, element, fixture } = await open();
+    await answer(rows('one', 'locked'));
+    list.onPaginatorChange({ page: 2, scroll: true });
+    const all = element.querySelector<HTMLInputElement>('vtx-select-all input')!;
+    all.click();
+    await fixture.whenStable();
+    expect(list.selection.getSelectedItems()).toHaveLength(1);
+    await answer(rows('three', 'locked'));
+    expect(list.selection.getSelectedItems()).toEqual([]);
+    expect([...element.querySelectorAll<HTMLInputElement>('input:checked')]).toEqual([]);
+  });
+
   it('asks for page 1 when the page it was on is gone', async () => {
     const { list, answer, names } = await open();
     await answer(rows('a'));

@@ -46,8 +46,9 @@ export class SelectAllComponent {
 
   protected toggle(event: Event): void {
     const checked = (event.target as HTMLInputElement).checked;
-    this.checked.set(checked);
     if (checked) this.selection.selectAll();
     else this.selection.deselectAll();
+    // Last, as the new count would take it back before the box has followed
+    this.checked.set(checked);
   }
 }
