@@ -132,9 +132,12 @@ export class ServiceFormComponent {
     this.loadElements();
     // On another host the same template can bring other contacts; what was entered stays
     if (this.object.template()) this.loadServicetemplate((answer) => this.takeContacts(answer));
+    else if (this.templateRequest.loading()) this.onServicetemplateChange();
   }
 
   protected onServicetemplateChange(): void {
+    // Until the chosen one is there: the values of the former are not its values
+    this.object.template.set(undefined);
     this.loadServicetemplate((answer) => {
       this.object.takeOver(answer.servicetemplate.Servicetemplate);
       this.object.disableInheritance.set(false);
@@ -145,10 +148,7 @@ export class ServiceFormComponent {
   private loadServicetemplate(take: (answer: ServicetemplateAnswer) => void): void {
     const { servicetemplate_id, host_id } = this.post();
     this.templateRequest.cancel();
-    if (!servicetemplate_id) {
-      this.object.template.set(undefined);
-      return;
-    }
+    if (!servicetemplate_id) return;
     this.templateRequest.load(this.services.loadServicetemplate<ServicetemplateAnswer>(servicetemplate_id, host_id), {
       next: take,
       error: () => this.noty.genericError(this.transloco.translate('The template could not be loaded.')),

@@ -1,8 +1,10 @@
 import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import type { FieldErrors } from '../requests';
 import { NewestRequest } from '../requests';
 import type { ObjectKind } from '../states';
+import { NotyService } from '../toasts';
 import type { ArgumentValue, CheckedObject, IdList } from './checked-object';
 import type { Choices } from './choices';
 import { InheritedContacts, isInherited, noInheritedContacts } from './contact-sources';
@@ -54,6 +56,8 @@ export class ObjectForm {
   readonly argumentRows: readonly ArgumentRows[];
   private readonly argumentRequests: readonly NewestRequest[];
   private readonly inheritance: Inheritance;
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
 
   constructor(private readonly settings: ObjectFormSettings) {
     this.kind = settings.kind;
@@ -102,6 +106,10 @@ export class ObjectForm {
     return (this.record() as unknown as Record<string, ArgumentValue[]>)[list] ?? [];
   }
 
+  loadsArguments(rows: ArgumentRows): boolean {
+    return this.argumentRequests[this.argumentRows.indexOf(rows)]?.loading() ?? false;
+  }
+
   templateArguments({ list }: ArgumentRows): readonly ArgumentValue[] {
     return argumentValuesOf(this.template(), this.inheritance.argumentLists[list] ?? '');
   }
@@ -126,12 +134,14 @@ export class ObjectForm {
     const { command, list, load } = this.argumentRows[place]!;
     const request = this.argumentRequests[place]!;
     const commandId = this.record()[command];
-    if (commandId) {
-      request.load(load(commandId), { next: (values) => this.settings.form.change({ [list]: values }) });
-    } else {
-      request.cancel();
-      this.settings.form.change({ [list]: [] });
-    }
+    request.cancel();
+    // At once: the former command's arguments must not be saved with this one
+    this.settings.form.change({ [list]: [] });
+    if (!commandId) return;
+    request.load(load(commandId), {
+      next: (values) => this.settings.form.change({ [list]: values }),
+      error: () => this.noty.genericError(this.transloco.translate('The data could not be loaded.')),
+    });
   }
 
   private isList(name: string): boolean {
