@@ -137,6 +137,8 @@ export class ServicesBrowserChartComponent implements OnInit {
     this.detailTimeRange.set(window);
     if (liesInThePast(window, this.autoRefreshInterval(), this.getNowSeconds())) this.cancelAutoRefresh();
     this.widenOverview();
+    // An answer that is still to come would stretch the chosen window to now
+    this.detailRequest.cancel();
     clearTimeout(this.detailTimer);
     this.detailTimer = setTimeout(() => this.loadDetailPerfdata(), customWindowDelay);
   }
@@ -197,7 +199,9 @@ export class ServicesBrowserChartComponent implements OnInit {
   private updateAndAppendPerfdata(): void {
     const drawn = this.detail();
     if (this.availableDataSources().length === 0) return this.cancelAutoRefresh();
-    if (!drawn || this.detailRequest.loading()) return;
+    if (this.detailRequest.loading()) return;
+    if (this.hasFailed()) return this.loadDetailPerfdata();
+    if (!drawn) return;
     const newest = Math.max(drawn.window.start, drawn.samples[0].at(-1) ?? 0);
     const now = this.getNowSeconds();
     if (now <= newest) return;
@@ -205,17 +209,19 @@ export class ServicesBrowserChartComponent implements OnInit {
       next: (series) => {
         const samples = samplesOf(series);
         if (samples[0].length === 0 || drawn.window.start !== this.detailTimeRange().start) return;
-        this.append(samples, newest);
+        this.append(samples);
       },
     });
   }
 
-  private append(samples: Drawing['samples'], newest: number): void {
+  private append(samples: Drawing['samples']): void {
     const drawn = this.detail()!;
     const { start, end } = this.detailTimeRange();
     const window = { start, end: Math.max(end, Math.floor(samples[0].at(-1)!)) };
     this.detailTimeRange.set(window);
     if (drawn.samples[0].length === 0) return this.loadDetailPerfdata();
+    // Of now, not of the asking: on a slow server another answer may have come in between
+    const newest = drawn.samples[0].at(-1)!;
     this.detail.set({ ...drawn, samples: appended(drawn.samples, samples, newest), window });
     this.overviewTimeRange.update((range) => ({ start: range.start, end: Math.max(range.end, window.end) }));
     this.overview.update((overview) => overview && this.withAppended(overview, samples, newest));

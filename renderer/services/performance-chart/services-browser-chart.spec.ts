@@ -42,7 +42,8 @@ describe('the performance chart', () => {
       fixture.detectChanges();
       return (fixture.nativeElement as HTMLElement).textContent;
     };
-    return { requests, answer, ranges, reported, text };
+    const times = (): readonly number[] => fixture.componentInstance['detail']()!.samples[0];
+    return { requests, answer, ranges, reported, text, times };
   }
 
   it('asks for a year and three hours, then only for what is new, in the unit that is drawn', () => {
@@ -85,5 +86,23 @@ describe('the performance chart', () => {
     requests().forEach((request) => request.flush({ performance_data: [sampleSeries('O', now, now + 60, 60)] }));
     requests().forEach((request) => request.flush(null, { status: 500, statusText: 'broken' }));
     expect(text()).toContain('The data could not be loaded.');
+  });
+
+  it('draws no value twice when the server answers more slowly than it is asked', () => {
+    const { requests, answer, times } = setUp();
+    requests().forEach((request) => answer(request));
+    vi.advanceTimersByTime(120_000);
+    requests().forEach((request) => answer(request));
+    expect(times().at(-1)).toBe(now + 120);
+    expect(times()).toEqual([...new Set(times())].sort((one, other) => one - other));
+  });
+
+  it('tries again by itself after a failure', () => {
+    const { requests, answer, text } = setUp();
+    requests().forEach((request) => request.flush(null, { status: 500, statusText: 'broken' }));
+    expect(text()).toContain('The data could not be loaded.');
+    vi.advanceTimersByTime(60_000);
+    requests().forEach((request) => answer(request));
+    expect(text()).not.toContain('The data could not be loaded.');
   });
 });

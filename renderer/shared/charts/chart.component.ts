@@ -46,15 +46,19 @@ export class ChartComponent {
       this.surface.theme();
       this.chart()?.setTheme(chartTheme(chartColours()));
     });
-    effect(() => this.chart()?.setOption(safeTooltips(this.options()), { notMerge: true }));
+    // Ahead of the options: a chart that has none yet takes its size without being drawn
     effect(() => {
       const size = this.surface.size();
       if (size) this.chart()?.resize(size);
     });
+    effect(() => this.chart()?.setOption(safeTooltips(this.options()), { notMerge: true }));
   }
 
   private async create(): Promise<void> {
     const { init } = await import('./echarts');
-    if (!this.isDestroyed && !this.chart()) this.chart.set(init(this.surface.element));
+    if (!this.isDestroyed && !this.chart()) {
+      // A chart takes a later theme only once it has options, so the first one comes with its making
+      this.chart.set(init(this.surface.element, chartTheme(chartColours())));
+    }
   }
 }

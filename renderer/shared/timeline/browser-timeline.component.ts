@@ -41,11 +41,12 @@ const moveDelay = 500;
   selector: 'vtx-browser-timeline',
   imports: [TranslocoPipe],
   template: `
+    @if (hasFailed()) {
+      <div class="alert alert-warning">{{ 'The data could not be loaded.' | transloco }}</div>
+    }
     @if (failureDurationInPercent(); as share) {
       <h6>{{ 'Outages: ' | transloco }} {{ share }} %</h6>
-    } @else if (hasFailed()) {
-      <div class="alert alert-warning">{{ 'The data could not be loaded.' | transloco }}</div>
-    } @else {
+    } @else if (!hasFailed()) {
       <div class="placeholder-glow"><span class="placeholder vtx-timeline-placeholder"></span></div>
     }
     <div id="visualization" #visualization></div>
@@ -97,6 +98,7 @@ export class BrowserTimelineComponent implements OnInit {
 
   /** The user has moved or zoomed the window and let go. */
   private moved(range: TimeRange): void {
+    this.hasFailed.set(false);
     if (range.start > this.loaded.start && range.end < this.loaded.end) this.report(range);
     else this.load(range);
   }
@@ -108,6 +110,7 @@ export class BrowserTimelineComponent implements OnInit {
   }
 
   private show(range: TimeRange): void {
+    this.hasFailed.set(false);
     clearTimeout(this.moveTimer);
     this.latest = Math.max(this.latest, range.end);
     // As options, since the view goes back to those when it is drawn for the first time
@@ -134,7 +137,6 @@ export class BrowserTimelineComponent implements OnInit {
       console.error('Error: No servicestatehistory records');
       return;
     }
-    this.hasFailed.set(false);
     this.loaded = { start: timeline.start, end: timeline.end };
     this.outages.set(outagesOf(items, this.type()));
     if (this.view) {
