@@ -38,7 +38,7 @@ export interface TabRights {
   modules: readonly string[];
 }
 
-export const isInstalled = ({ module }: Pick<BrowserTab, 'module'>, { modules }: TabRights): boolean =>
+const isInstalled = ({ module }: Pick<BrowserTab, 'module'>, { modules }: TabRights): boolean =>
   !module || modules.includes(module);
 
 export function shownTabs(

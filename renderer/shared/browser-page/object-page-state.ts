@@ -1,14 +1,14 @@
 import { computed, DestroyRef, inject, Provider, Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { map, Observable, switchMap, throwError } from 'rxjs';
+import { filter, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { TitleService } from '../history';
 import { ModalService } from '../overlays';
 import { PermissionsService } from '../permissions/permissions.service';
 import { isUuid, NewestRequest } from '../requests';
 import type { ObjectKind } from '../states';
 import { Translator } from '../translation/translator.service';
-import { BrowserTab, isInstalled, shownTabs, TabRights } from './browser-tab';
+import { BrowserTab, shownTabs, TabRights } from './browser-tab';
 import { CommandDesk } from './command-desk.service';
 import { ObjectAction, offeredActions } from './object-actions';
 import type { ObjectView } from './object-view';
@@ -68,6 +68,7 @@ export class ObjectPageState<Answer = unknown> {
   private readonly translator = inject(Translator);
   private factsRequests: NewestRequest[];
   private acknowledgeOpened = false;
+  private address = '';
 
   constructor(readonly options: ObjectPageOptions<Answer>) {
     this.factsRequests = options.tabs.map(() => new NewestRequest(this.destroyRef));
@@ -82,17 +83,12 @@ export class ObjectPageState<Answer = unknown> {
 
   /** Shows the object that the address names. */
   open(idOrUuid: string): void {
-    if (!isUuid(idOrUuid)) {
-      this.currentId.set(Number(idOrUuid));
-      this.load();
-      return;
-    }
-    const found = this.options.findByUuid(idOrUuid).pipe(map(({ id }) => Number(id)));
-    this.start(found.pipe(switchMap((id) => (this.currentId.set(id), this.ask(false)))));
+    this.address = idOrUuid;
+    this.load();
   }
 
   load(): void {
-    this.start(this.ask(false));
+    this.start(this.findId().pipe(switchMap((id) => (this.currentId.set(id), this.ask(false)))));
   }
 
   changeTab(key: string): void {
@@ -123,6 +119,13 @@ export class ObjectPageState<Answer = unknown> {
     });
   }
 
+  /** A UUID is asked for until it is answered, so that trying again helps after a failure, too. */
+  private findId(): Observable<number> {
+    if (this.id()) return of(this.id());
+    if (!isUuid(this.address)) return of(Number(this.address));
+    return this.options.findByUuid(this.address).pipe(map(({ id }) => Number(id)));
+  }
+
   private ask(quietly: boolean): Observable<Answer> {
     if (!this.id()) return throwError(() => new Error('The address names no object'));
     this.loads.update((count) => count + 1);
@@ -142,12 +145,20 @@ export class ObjectPageState<Answer = unknown> {
   }
 
   private loadFacts(view: ObjectView): void {
-    this.options.tabs.forEach((tab, place) => {
-      if (!tab.load || !isInstalled(tab, this.rights())) return;
-      this.factsRequests[place]!.poll(tab.load(view), {
-        next: (facts) => this.facts.update((all) => ({ ...all, [tab.key]: facts })),
-        error: () => undefined,
-      });
+    this.options.tabs.forEach(({ key, module, load }, place) => {
+      if (!load) return;
+      // The object may be there before the list of modules
+      const installed = module ? this.permissions.hasModuleObservable(module) : of(true);
+      this.factsRequests[place]!.poll(
+        installed.pipe(
+          filter(Boolean),
+          switchMap(() => load(view)),
+        ),
+        {
+          next: (facts) => this.facts.update((all) => ({ ...all, [key]: facts })),
+          error: () => undefined,
+        },
+      );
     });
   }
 

@@ -131,4 +131,13 @@ describe('the page about one object', () => {
     answer('/services/browser/12.json', service);
     expect(find('vtx-object-page [role=alert]')).toBeNull();
   });
+
+  it('looks a UUID up again when the first time failed', async () => {
+    await open(`/hosts/browser/${uuid}`);
+    page.expectRequest(`/hosts/byUuid/${uuid}.json`).flush({}, { status: 500, statusText: 'Error' });
+    find('vtx-object-page [role=alert] button').click();
+    answer(`/hosts/byUuid/${uuid}.json`, { host: { id: 3 } });
+    answer('/hosts/browser/3.json', host);
+    expect(find('vtx-object-page h5').textContent).toContain('web');
+  });
 });
