@@ -48,6 +48,8 @@ export class HostsBrowserMenuComponent {
   readonly config = input.required<HostBrowserMenuOptions>();
   readonly lastUpdated = input<Date>();
   readonly toggleRescheduling = output<true>();
+  /** For a page that needs more of the record than the header shows. */
+  readonly loaded = output<HostBrowserMenuConfig>();
   protected readonly kind = hostKind;
   private readonly data = signal<HostBrowserMenuConfig | undefined>(undefined);
   protected readonly header = computed(() => {
@@ -63,7 +65,10 @@ export class HostsBrowserMenuComponent {
       const isReload = untracked(this.data) !== undefined;
       untracked(() =>
         request.load(hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(hostId, isReload), {
-          next: (config) => this.data.set(config),
+          next: (config) => {
+            this.data.set(config);
+            this.loaded.emit(config);
+          },
           error: () => undefined,
         }),
       );

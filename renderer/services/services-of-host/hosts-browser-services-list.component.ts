@@ -2,6 +2,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   input,
@@ -19,6 +20,7 @@ import {
   ListState,
   RowTemplateDirective,
 } from '../../shared/lists';
+import { ListMemory } from '../../shared/lists/list-memory';
 import { EnableModalComponent, provideDelete, provideDisable, provideEnable } from '../../shared/mass-actions';
 import { serviceKind, StatusRecord } from '../../shared/states';
 import { nameFields, outputField, stateField, StatusActions, StatusModalsComponent } from '../../shared/status-lists';
@@ -68,7 +70,9 @@ export class HostsBrowserServicesListComponent {
   readonly fullPage = input(false, { transform: booleanAttribute });
 
   private readonly services = inject(ServicesService);
-  protected readonly activeTab = signal<ServicesTab>('active');
+  private readonly tabMemory = inject(ListMemory).open<ServicesTab>();
+  /** Whoever comes back finds the tab that the restored order and page belong to. */
+  protected readonly activeTab = signal<ServicesTab>(this.tabMemory.restored ?? 'active');
   private readonly filter = signal<FilterValues>({});
   protected readonly list = new ListState<ServiceRow, ServiceListAnswer>({
     ...serviceStatusRows,
@@ -123,7 +127,8 @@ export class HostsBrowserServicesListComponent {
   );
 
   constructor() {
-    this.list.toggleFilter();
+    this.list.hideFilter.set(false);
+    inject(DestroyRef).onDestroy(() => this.tabMemory.keep(this.activeTab()));
     effect(() => {
       this.hostId();
       this.lastUpdated();
