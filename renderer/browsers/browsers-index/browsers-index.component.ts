@@ -91,9 +91,14 @@ export class BrowsersIndexComponent {
       const id = this.containerId();
       untracked(() => {
         this.container.update((shown) => shown && { ...shown, organizationalCharts: [] });
-        containers.load(this.browsers.getIndex(id), { next: (answer) => this.show(answer) });
+        // Another container's data must not stay under this one
+        containers.load(this.browsers.getIndex(id), {
+          next: (answer) => this.show(answer),
+          error: () => this.container.set(undefined),
+        });
         counts.load(this.browsers.getStatusCountsByContainer([id], true), {
           next: (answer) => this.statusCounts.set(answer),
+          error: () => this.statusCounts.set(undefined),
         });
         this.status.list.params.update((params) => ({ ...params, BrowserContainerId: id }));
         this.status.list.load();

@@ -123,7 +123,9 @@ export const hostInheritance: Inheritance = {
 };
 
 /** The host's own container is no further one. */
-export const withoutOwnContainer = (host: HostRecord): HostRecord => ({
+export const withoutOwnContainer = <Host extends Pick<HostRecord, 'container_id' | 'hosts_to_containers_sharing'>>(
+  host: Host,
+): Host => ({
   ...host,
   hosts_to_containers_sharing: {
     _ids: host.hosts_to_containers_sharing._ids.filter((id) => id !== host.container_id),

@@ -71,7 +71,10 @@ export class HostsCopyComponent {
   }
 
   protected checkForDuplicateHostname(name: string, index: number): void {
-    if (name === '') return;
+    if (name === '') {
+      this.isHostnameInUse.update((names) => ({ ...names, [index]: false }));
+      return;
+    }
     const check = this.service.checkForDuplicateHostname(name).pipe(
       catchError(() => EMPTY),
       takeUntilDestroyed(this.destroyRef),

@@ -6,6 +6,7 @@ import { ObjectUuidComponent } from '../../shared/clipboard';
 import { MultiSelectComponent, SelectComponent } from '../../shared/controls';
 import { FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { marker } from '../../shared/translation/marker';
+import { withoutOwnContainer } from '../host-form/host-record';
 import type { Option } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 
@@ -53,10 +54,7 @@ export class HostsSharingComponent {
         map(({ host, primaryContainerPathSelect, sharingContainers }) => {
           this.primaryContainerPathSelect.set(primaryContainerPathSelect);
           this.sharingContainers.set(sharingContainers);
-          const { container_id, hosts_to_containers_sharing: shared } = host.Host;
-          // The host's own container is no further one
-          const _ids = shared._ids.filter((id) => id !== container_id);
-          return { ...host, Host: { ...host.Host, hosts_to_containers_sharing: { ...shared, _ids } } };
+          return { ...host, Host: withoutOwnContainer(host.Host) };
         }),
       ),
     save: (host) => this.hosts.updateSharing(host),
