@@ -53,9 +53,10 @@ describe('the desktop settings', () => {
     await typeUrl(' other.test/ ');
     page.querySelector('form')!.dispatchEvent(new Event('submit'));
     expect(desktopApi.callsOf('sendMain')).toContainEqual(['closeAllWidgets']);
-    http
-      .expectOne((request) => request.url === 'https://other.test/profile/edit.json')
-      .flush({}, { status, statusText: 'answered' });
+    const attempt = await vi.waitFor(() =>
+      http.expectOne((request) => request.url === 'https://other.test/profile/edit.json'),
+    );
+    attempt.flush({}, { status, statusText: 'answered' });
     await fixture.whenStable();
     expect(page.querySelector('.outcome')!.textContent.trim()).toBe(text);
   });
