@@ -1,5 +1,4 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { CopyToClipboardComponent } from '../clipboard';
 import { PermissionsService } from '../permissions/permissions.service';
@@ -15,11 +14,11 @@ export interface HostOfServices {
 /** The heading above the services of one host. */
 @Component({
   selector: 'vtx-host-heading',
-  imports: [CopyToClipboardComponent, HoststatusIconComponent, RouterLink, TranslocoPipe],
+  imports: [CopyToClipboardComponent, HoststatusIconComponent, TranslocoPipe],
   template: `
     <vtx-hoststatus-icon [hoststatus]="row().Hoststatus" />
     @if (mayBrowse()) {
-      <a class="vtx-cut" [routerLink]="['/hosts/browser', row().Host.id]" [title]="row().Service.hostname">{{
+      <a class="vtx-cut" [href]="'/hosts/browser/' + row().Host.id" [title]="row().Service.hostname">{{
         row().Service.hostname
       }}</a>
       <span class="detail">
@@ -40,7 +39,7 @@ export interface HostOfServices {
       @if (mayList()) {
         <a
           class="btn btn-sm btn-ghost"
-          [routerLink]="['/services/serviceList', row().Host.id]"
+          [href]="'/services/serviceList/' + row().Host.id"
           [title]="'Service list' | transloco"
         >
           <i class="fa-solid fa-list" aria-hidden="true"></i>

@@ -44,7 +44,10 @@ export class SystemHealthComponent {
     inject(AuthService)
       .userChange$.pipe(
         startWith(undefined),
-        switchMap(() => timer(0, pollInterval)),
+        switchMap(() => {
+          this.request.cancel();
+          return timer(0, pollInterval);
+        }),
         takeUntilDestroyed(),
       )
       .subscribe(() =>
