@@ -10,5 +10,10 @@ export async function openInBrowser(address: string): Promise<void> {
     console.error(`Not opened, because it is no web address: ${address}`);
     return;
   }
-  await shell.openExternal(address);
+  try {
+    await shell.openExternal(address);
+  } catch (error) {
+    // Links and the tray don't wait for the end: a failure that nobody handles would end the client
+    console.error(`The browser can't be opened: ${String(error)}`);
+  }
 }
