@@ -104,7 +104,7 @@ async function buildRenderer(folder, configuration) {
   console.log('Building the front end, which takes a moment …');
   rmSync(stamp, { force: true });
   const parameters = ['build', '--no-progress', '--configuration', configuration, '--output-path', `dist/${folder}`];
-  const { code, output } = await runTool('@angular/cli/bin/ng.js', parameters);
+  const { code, output } = await runTool('node_modules/@angular/cli/bin/ng.js', parameters);
   if (code !== 0) throw new Error(`The front end does not build:\n${output}`);
   for (const line of output.split('\n')) if (/warning/i.test(line)) console.log(line);
   writeFileSync(stamp, fingerprint);

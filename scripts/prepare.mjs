@@ -40,27 +40,24 @@ export function prepare() {
 }
 
 /** The environment of a tool: our Node.js and the packages' commands come first on its path. */
-export const toolEnvironment = () => {
+const toolEnvironment = () => {
   const separator = windows ? ';' : ':';
   const path = [join(root, 'node_modules/.bin'), process.env.PATH ?? ''].join(separator);
   return { ...process.env, PATH: path, NG_CLI_ANALYTICS: 'false' };
 };
 
-/** Runs a command of an installed package and gives its exit code and everything it wrote. */
-export function runTool(script, parameters, { show = false, environment = {} } = {}) {
+/** Runs a script of the project or of an installed package and gives its exit code and everything it wrote. */
+export function runTool(script, parameters) {
   return new Promise((resolve) => {
-    const child = spawn(nodeBinary, [join(root, 'node_modules', script), ...parameters], {
+    const child = spawn(nodeBinary, [join(root, script), ...parameters], {
       cwd: root,
-      env: { ...toolEnvironment(), ...environment },
+      env: toolEnvironment(),
       stdio: ['ignore', 'pipe', 'pipe'],
     });
     let output = '';
-    const keep = (text) => {
-      output += text;
-      if (show) process.stdout.write(text);
-    };
-    child.stdout.setEncoding('utf8').on('data', keep);
-    child.stderr.setEncoding('utf8').on('data', keep);
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', (text) => (output += text));
+    }
     child.on('close', (code) => resolve({ code: code ?? 1, output }));
   });
 }
