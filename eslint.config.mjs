@@ -1,5 +1,41 @@
+import { readdirSync } from 'node:fs';
 import angular from 'angular-eslint';
 import typescript from 'typescript-eslint';
+
+const folders = readdirSync('renderer', { withFileTypes: true })
+  .filter((entry) => entry.isDirectory() && !['assets', 'gallery', 'styles', 'testing'].includes(entry.name))
+  .map((entry) => entry.name);
+const subsystems = folders.filter((name) => !['shared', 'monitoring', 'shell'].includes(name));
+
+/** What a subsystem lends to the others: API clients, their records, and blocks without a page around them. */
+const lent = String.raw`[^']*(\.service|\.records|-tab|-panel|-viewer|-widget)$`;
+
+/** One floor of the front end: the folders that its files may not import, whole or but for what is lent. */
+const floor = (folder, { closed = [], lending = [] }) => ({
+  files: [`renderer/${folder}/**/*.ts`],
+  ignores: ['**/*.spec.ts'],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      {
+        patterns: [
+          { regex: String.raw`^(\.\./)+src/(?!bridge/)`, message: 'Pages know only the bridge of the host process.' },
+          ...(closed.length > 0
+            ? [{ regex: String.raw`^(\.\./)+(${closed.join('|')})/`, message: 'This floor lies below that folder.' }]
+            : []),
+          ...(lending.length > 0
+            ? [
+                {
+                  regex: String.raw`^(\.\./)+(${lending.join('|')})/(?!${lent})`,
+                  message: 'Of another subsystem only services, records, tabs and panels may be imported.',
+                },
+              ]
+            : []),
+        ],
+      },
+    ],
+  },
+});
 
 // Few rules, each one for a fault that has bitten someone; the formatter owns the looks.
 export default typescript.config(
@@ -22,6 +58,12 @@ export default typescript.config(
       '@typescript-eslint/switch-exhaustiveness-check': ['error', { considerDefaultExhaustiveForUnions: true }],
     },
   },
+  floor('shared', { closed: ['monitoring', 'shell', ...subsystems] }),
+  floor('monitoring', { closed: ['shell'], lending: subsystems }),
+  floor('shell', {}),
+  ...subsystems.map((name) =>
+    floor(name, { closed: ['shell'], lending: subsystems.filter((other) => other !== name) }),
+  ),
   {
     files: ['**/*.html', '**/*.component.ts/*.html'],
     extends: [...angular.configs.templateAccessibility],

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { DesktopApiToken } from '../shared/desktop/desktop-api';
+import { DesktopApiToken } from '../shared/bridge/desktop-api';
 
 /**
  * Which status widgets have a window. One instance for the page's life, because the bridge keeps every listener for as

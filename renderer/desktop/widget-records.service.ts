@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, defer, map, Observable, of } from 'rxjs';
 import type { CustomWidget, CustomWidgets } from '../../src/bridge/records';
-import { DesktopBridgeService } from '../shared/desktop/desktop-bridge.service';
+import { DesktopBridgeService } from '../shared/bridge/desktop-bridge.service';
 import type { WriteResult } from '../shared/requests';
 
 /** The status widgets in the profile. All changes start from what is stored: a page that hasn't signed in yet knows none. */

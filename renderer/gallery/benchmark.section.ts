@@ -1,6 +1,6 @@
 import { ApplicationRef, Component, ElementRef, inject, viewChild } from '@angular/core';
 import { of } from 'rxjs';
-import { AcknowledgementIconComponent, DowntimeIconComponent } from '../shared/hover-details';
+import { AcknowledgementIconComponent, DowntimeIconComponent } from '../monitoring/hover-details';
 import {
   Action,
   Column,
@@ -11,7 +11,7 @@ import {
   RowAction,
   RowTemplateDirective,
 } from '../shared/lists';
-import { HoststatusSimpleIconComponent } from '../shared/states';
+import { HoststatusSimpleIconComponent } from '../monitoring/states';
 import { TableByHand } from './benchmark-by-hand';
 import { BenchmarkRow, benchmarkRows, refreshed } from './benchmark-rows';
 

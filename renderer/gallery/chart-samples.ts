@@ -1,7 +1,7 @@
 import { Observable, of } from 'rxjs';
 import { PerfdataAnswer, PerfdataSeries, ThresholdOrder } from '../shared/charts/performance-data.records';
 import { QueryParameters } from '../shared/requests';
-import { HostTimeline, ServiceTimeline, TimelineItem } from '../shared/timeline/timeline.records';
+import { HostTimeline, ServiceTimeline, TimelineItem } from '../monitoring/timeline/timeline.records';
 
 const limits: Record<ThresholdOrder, [number | null, number | null, number | null, number | null]> = {
   [ThresholdOrder.O]: [null, null, null, null],

@@ -5,11 +5,11 @@ import { ServicesService } from '../services/services.service';
 import {
   HostPieChartComponent,
   ServicePieChartComponent,
-} from '../shared/charts/state-pie-chart/state-pie-chart.component';
+} from '../monitoring/states/state-pie-chart/state-pie-chart.component';
 import { LinkedTimeRange } from '../shared/charts/time-range';
-import { PopoverGraphComponent } from '../shared/popover-graph/popover-graph.component';
-import { PopoverGraphService } from '../shared/popover-graph/popover-graph.service';
-import { BrowserTimelineComponent } from '../shared/timeline/browser-timeline.component';
+import { PopoverGraphComponent } from '../monitoring/popover-graph/popover-graph.component';
+import { PopoverGraphService } from '../monitoring/popover-graph/popover-graph.service';
+import { BrowserTimelineComponent } from '../monitoring/timeline/browser-timeline.component';
 import { sampleMetrics, samplePerfdata, sampleTimeline } from './chart-samples';
 
 /** Every chart in its states, on data made up here: all threshold orders, no data, one point, a month of minutes. */

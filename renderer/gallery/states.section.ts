@@ -11,7 +11,7 @@ import {
   AcknowledgementIconComponent,
   DowntimeIconComponent,
   TimeperiodDetailsTooltipComponent,
-} from '../shared/hover-details';
+} from '../monitoring/hover-details';
 import {
   BlockLoaderComponent,
   BrowserLoaderComponent,
@@ -27,7 +27,7 @@ import {
   ServiceCumulatedStatusIconComponent,
   ServicestatusIconComponent,
   ServicestatusSimpleIconComponent,
-} from '../shared/states';
+} from '../monitoring/states';
 
 /** States, hover details, loaders and small elements in all their forms. */
 @Component({

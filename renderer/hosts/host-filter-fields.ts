@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import type { FilterField } from '../shared/lists';
 import { marker } from '../shared/translation/marker';
-import type { Option } from './hosts.records';
+import type { Option } from '../shared/records';
 
 /** The filter of the plain host lists: name, address and instance. */
 export const hostFilterFields = (satellites: Signal<readonly Option[]>): FilterField[] => [

@@ -1,8 +1,9 @@
+import type { Option } from '../shared/records';
 import type { ListAnswer, ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
-import { hostKind } from '../shared/states';
-import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../shared/status-lists/status-row';
-import type { Template } from '../shared/template-inheritance/take-over';
+import { hostKind } from '../monitoring/states';
+import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../monitoring/status-lists/status-row';
+import type { Template } from '../monitoring/object-form/take-over';
 import type { HostRecord } from './host-form/host-record';
 
 /** Bits of a host's kind. */
@@ -38,12 +39,6 @@ export enum HostStatesEnum {
   up = 'up',
   down = 'down',
   unreachable = 'unreachable',
-}
-
-/** An entry of a select, as the server's option lists hold them. */
-export interface Option<Key = number> {
-  key: Key;
-  value: string;
 }
 
 /** A name and its address; null is the one that is asked for, or that nobody knows. */

@@ -1,18 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
-import type { GrafanaTime } from '../metrics/grafana-timepicker/grafana-choices';
+import type { GrafanaTime } from '../metrics/grafana.records';
 import type { TypeChoice } from '../services/services.records';
 import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
-import type { ArgumentValue } from '../shared/template-inheritance/checked-object';
-import type { Template } from '../shared/template-inheritance/take-over';
-import type { HostTimeline } from '../shared/timeline/timeline.records';
+import type { ArgumentValue } from '../monitoring/object-form/checked-object';
+import type { Template } from '../monitoring/object-form/take-over';
+import type { HostTimeline } from '../monitoring/timeline/timeline.records';
 import { marker } from '../shared/translation/marker';
 import type { HostRecord } from './host-form/host-record';
 import type { SavedHost } from './host-form/save-report';
-import { DnsNames, HostEditAnswer, HostListAnswer, HostTypesEnum, Option } from './hosts.records';
+import { DnsNames, HostEditAnswer, HostListAnswer, HostTypesEnum } from './hosts.records';
+import type { Option } from '../shared/records';
 
 export interface GrafanaIframe {
   GrafanaDashboardExists: boolean;

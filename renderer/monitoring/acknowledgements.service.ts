@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { asRecord } from '../shared/records';
 import { serverPath, ServerRequests } from '../shared/requests';
-import type { ObjectKind } from '../shared/states';
+import type { ObjectKind } from './states';
 import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgements.records';
 
 @Injectable({ providedIn: 'root' })

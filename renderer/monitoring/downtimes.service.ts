@@ -3,7 +3,7 @@ import { map, Observable } from 'rxjs';
 import type { ListAnswer } from '../shared/lists';
 import { asRecord } from '../shared/records';
 import { QueryParameters, serverPath, ServerRequests } from '../shared/requests';
-import type { ObjectKind } from '../shared/states';
+import type { ObjectKind } from './states';
 import { CancelItem, DowntimeDetails, foldCancelled } from './downtimes.records';
 
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import type { Flag, FlagsField } from '../shared/lists';
-import { hostKind, ObjectKind } from '../shared/states';
+import { hostKind, ObjectKind } from './states';
 import { marker } from '../shared/translation/marker';
 
 // What the lists of past states filter by. Their boxes stand in the filter by the names below.

@@ -1,7 +1,7 @@
 import type { ListAnswer, ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
-import { serviceKind } from '../shared/states';
-import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../shared/status-lists/status-row';
+import { serviceKind } from '../monitoring/states';
+import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../monitoring/status-lists/status-row';
 
 /** Bits of a service's kind. */
 export enum ServiceTypesEnum {

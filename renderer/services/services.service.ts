@@ -5,7 +5,7 @@ import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
-import type { ServiceTimeline } from '../shared/timeline/timeline.records';
+import type { ServiceTimeline } from '../monitoring/timeline/timeline.records';
 import { marker } from '../shared/translation/marker';
 import { ServiceListAnswer, ServiceTypesEnum, TypeChoice } from './services.records';
 

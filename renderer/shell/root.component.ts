@@ -8,7 +8,7 @@ import { ToastsComponent } from '../shared/toasts';
 import { AppHeaderComponent } from './header/app-header.component';
 import { GlobalLoaderComponent } from './authorisation/global-loader.component';
 import { ContentScrollDirective } from './layout/content-scroll.directive';
-import { LayoutOptions, LayoutService } from './layout/layout.service';
+import { LayoutOptions, LayoutService } from '../shared/session/layout.service';
 import { MessageOfTheDayModalComponent } from './message-of-the-day/message-of-the-day-modal.component';
 import { watchMessageOfTheDay } from './message-of-the-day/message-of-the-day-watch';
 import { AppSidebarComponent } from './sidebar/app-sidebar.component';

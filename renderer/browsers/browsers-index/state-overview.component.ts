@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Params, RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { StatePieChartComponent } from '../../shared/charts/state-pie-chart/state-pie-chart.component';
+import { StatePieChartComponent } from '../../monitoring/states/state-pie-chart/state-pie-chart.component';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import type { ObjectKind } from '../../shared/states';
+import type { ObjectKind } from '../../monitoring/states';
 
 /** How the hosts or services of a container divide among the states; each count leads to its objects. */
 @Component({

@@ -6,14 +6,14 @@ import { from, switchMap } from 'rxjs';
 import type { ProfileSettings } from '../../../src/bridge/records';
 import { normaliseServerUrl } from '../../../src/bridge/server-url';
 import { UnavailableDirective } from '../../shared/actions';
-import { DesktopApiToken } from '../../shared/desktop/desktop-api';
-import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
+import { DesktopApiToken } from '../../shared/bridge/desktop-api';
+import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
 import { SliderTimeComponent } from '../../shared/controls';
 import { FieldComponent } from '../../shared/forms';
 import { PageComponent } from '../../shared/pages/page.component';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
-import { AuthService, type LoginResult } from '../../shell/authorisation/auth.service';
+import { AuthService, type LoginResult } from '../../shared/session/auth.service';
 import { UpdateCheckComponent } from '../updates/update-check.component';
 import {
   colourSchemes,

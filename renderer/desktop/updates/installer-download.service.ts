@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { FinishedDownload } from '../../../src/bridge/records';
-import { DesktopApiToken } from '../../shared/desktop/desktop-api';
+import { DesktopApiToken } from '../../shared/bridge/desktop-api';
 
 /**
  * The download of an installer. It goes on in the host while the user moves between screens, so there is one state of it

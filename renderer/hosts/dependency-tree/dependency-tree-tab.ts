@@ -1,4 +1,4 @@
-import type { BrowserTab } from '../../shared/browser-page';
+import type { BrowserTab } from '../../monitoring/object-page';
 import { marker } from '../../shared/translation/marker';
 import { HostBrowserTabs } from '../hosts.records';
 

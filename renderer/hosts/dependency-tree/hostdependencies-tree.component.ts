@@ -14,7 +14,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { BlockLoaderComponent } from '../../shared/loaders';
 import { NewestRequest } from '../../shared/requests';
-import { hostKind, HoststatusIconComponent, notInMonitoring } from '../../shared/states';
+import { hostKind, HoststatusIconComponent, notInMonitoring } from '../../monitoring/states';
 import { HostdependenciesTreeService, DependencyTree, HostNode } from './hostdependencies-tree.service';
 import { cardSizes, criteriaOf, drawingOf } from './tree-drawing';
 

@@ -3,7 +3,7 @@ import { checkHistory } from '../../monitoring/check-history/check-history';
 import { CheckHistoryComponent } from '../../monitoring/check-history/check-history.component';
 import { HostchecksService } from '../../monitoring/check-history/checks.service';
 import { listProviders } from '../../shared/lists';
-import { hostKind } from '../../shared/states';
+import { hostKind } from '../../monitoring/states';
 
 @Component({
   selector: 'vtx-hostchecks-index',

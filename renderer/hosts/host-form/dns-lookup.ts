@@ -1,5 +1,5 @@
 import { inject, signal, Signal } from '@angular/core';
-import { AnimateCssService } from '../../shared/browser';
+import { AnimateCssService } from '../../shared/platform';
 import { NewestRequest } from '../../shared/requests';
 import { HostTypesEnum } from '../hosts.records';
 import { HostsService } from '../hosts.service';

@@ -9,7 +9,7 @@ import { FieldComponent, FormPageComponent, FormState } from '../../shared/forms
 import { HistoryService } from '../../shared/history';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { NewestRequest } from '../../shared/requests';
-import { hostKind } from '../../shared/states';
+import { hostKind } from '../../monitoring/states';
 import {
   CheckSettingsComponent,
   choicesIn,
@@ -22,10 +22,11 @@ import {
   SettingComponent,
   Template,
   toSave,
-} from '../../shared/template-inheritance';
+} from '../../monitoring/object-form';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
-import { HostEditAnswer, HostSubmitType, HostTypesEnum, Option } from '../hosts.records';
+import { HostEditAnswer, HostSubmitType, HostTypesEnum } from '../hosts.records';
+import type { Option } from '../../shared/records';
 import { HostsService } from '../hosts.service';
 import { DnsLookup } from './dns-lookup';
 import { DuplicateHostname } from './duplicate-name';
@@ -70,7 +71,7 @@ const elements = [
   ],
   providers: [provideObjectForm(() => HostFormComponent)],
   templateUrl: './host-form.component.html',
-  styleUrl: '../../shared/template-inheritance/setting-grid.scss',
+  styleUrl: '../../monitoring/object-form/setting-grid.scss',
 })
 export class HostFormComponent {
   readonly id = input(0, { transform: numberAttribute });

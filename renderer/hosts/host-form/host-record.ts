@@ -1,5 +1,5 @@
 import { ObjectTypesEnum } from '../../shared/records';
-import type { ArgumentValue, CheckedObject, IdList, Inheritance } from '../../shared/template-inheritance';
+import type { ArgumentValue, CheckedObject, IdList, Inheritance } from '../../monitoring/object-form';
 
 /** A host as its forms edit and send it. A stored one carries more, such as its id. */
 export interface HostRecord extends CheckedObject {

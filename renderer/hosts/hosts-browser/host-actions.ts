@@ -7,7 +7,7 @@ import {
   hostNotifications,
   rescheduleHost,
 } from '../../monitoring';
-import { objectActions } from '../../shared/browser-page';
+import { objectActions } from '../../monitoring/object-page';
 import { marker } from '../../shared/translation/marker';
 
 export const hostActions = objectActions({

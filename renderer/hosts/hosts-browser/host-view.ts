@@ -1,5 +1,12 @@
-import { BrowserRecord, careOf, MergedObject, NamedObject, ObjectStatus, ObjectView } from '../../shared/browser-page';
-import { hostKind } from '../../shared/states';
+import {
+  BrowserRecord,
+  careOf,
+  MergedObject,
+  NamedObject,
+  ObjectStatus,
+  ObjectView,
+} from '../../monitoring/object-page';
+import { hostKind } from '../../monitoring/states';
 import { marker } from '../../shared/translation/marker';
 
 /** The answer about one host. */

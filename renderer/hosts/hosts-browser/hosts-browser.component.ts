@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
-import { HostsBrowserServicesListComponent } from '../../services/services-of-host/hosts-browser-services-list.component';
+import { HostsBrowserServicesListComponent } from '../../services/services-of-host/services-of-host-panel';
 import {
   informationTab,
   ObjectPageComponent,
@@ -7,11 +7,14 @@ import {
   ObjectPageState,
   statusTab,
   timelineTab,
-} from '../../shared/browser-page';
-import { hostKind } from '../../shared/states';
+} from '../../monitoring/object-page';
+import { hostKind } from '../../monitoring/states';
 import { marker } from '../../shared/translation/marker';
-import { HostsBrowserMenuComponent, HostBrowserMenuOptions } from '../hosts-browser-menu/hosts-browser-menu.component';
-import { grafanaTab } from '../grafana-tab/grafana-tab';
+import {
+  HostsBrowserMenuComponent,
+  HostBrowserMenuOptions,
+} from '../../monitoring/object-page/hosts-browser-menu/hosts-browser-menu.component';
+import { grafanaTab } from '../../metrics/grafana-tab/grafana-tab';
 import { HostBrowserTabs } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';

@@ -11,7 +11,7 @@ import {
   RowCardComponent,
 } from '../../shared/forms';
 import { NoRecordsComponent } from '../../shared/lists';
-import { idsOf } from '../../shared/template-inheritance';
+import { idsOf } from '../../monitoring/object-form';
 import { marker } from '../../shared/translation/marker';
 import type { HostRecord } from '../host-form/host-record';
 import { HostsService } from '../hosts.service';

@@ -4,13 +4,13 @@ import { CopyToClipboardComponent } from '../../shared/clipboard';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
 import { Action, Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { DeleteAllModalComponent, EnableModalComponent, provideDelete, provideEnable } from '../../shared/mass-actions';
-import { HoststatusSimpleIconComponent } from '../../shared/states';
+import { HoststatusSimpleIconComponent } from '../../monitoring/states';
 import { marker } from '../../shared/translation/marker';
 import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
 import { HostListParams, hostRows } from '../hosts.records';
 import { HostsService } from '../hosts.service';
-import { satelliteOptions } from '../satellite-options';
+import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 
 @Component({
   selector: 'vtx-hosts-disabled',

@@ -1,5 +1,5 @@
-import type { IdList } from '../../shared/template-inheritance';
-import type { SettingName } from '../../shared/template-inheritance/setting-fields';
+import type { IdList } from '../../monitoring/object-form';
+import type { SettingName } from '../../monitoring/object-form/setting-fields';
 
 /** The settings as they are sent; null where the hosts keep what they have. */
 export interface HostDetails {

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { batchResult, FormPageComponent, FormState } from '../../shared/forms';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { hostKind } from '../../shared/states';
+import { hostKind } from '../../monitoring/states';
 import {
   choicesIn,
   idsOf,
@@ -11,7 +11,7 @@ import {
   provideObjectForm,
   SettingComponent,
   settingFields,
-} from '../../shared/template-inheritance';
+} from '../../monitoring/object-form';
 import { HostsService } from '../hosts.service';
 import {
   DetailField,

@@ -4,7 +4,7 @@ import { optionSource } from '../../shared/controls';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
 import { ListPageComponent, listProviders } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
-import { hostKind } from '../../shared/states';
+import { hostKind } from '../../monitoring/states';
 import {
   ColumnChoice,
   hostFilter,
@@ -18,13 +18,13 @@ import {
   statusMoreActions,
   statusRowActions,
   StatusToolsComponent,
-} from '../../shared/status-lists';
+} from '../../monitoring/status-lists';
 import { hostListTabs } from '../host-list-tabs';
-import { HostStatusCellsComponent } from '../host-status-cells.component';
-import { hostStatusColumns } from '../host-status-columns';
+import { HostStatusCellsComponent } from '../../monitoring/status-lists/host-status-cells.component';
+import { hostStatusColumns } from '../../monitoring/status-lists/host-status-columns';
 import { hostStatusRows, HostListParams } from '../hosts.records';
 import { HostsService } from '../hosts.service';
-import { satelliteOptions } from '../satellite-options';
+import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 
 /** The monitored hosts with their state: where operators start. */
 @Component({

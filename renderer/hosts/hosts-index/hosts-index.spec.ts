@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { describe, expect, it } from 'vitest';
 import type { ProfileSettings } from '../../../src/bridge/records';
-import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
+import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
 import { setUpPage } from '../../testing/page-testing';
 import { HostsIndexComponent } from './hosts-index.component';
 

@@ -4,7 +4,7 @@ import { CopyToClipboardComponent } from '../../shared/clipboard';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
-import { hostKind, HoststatusSimpleIconComponent } from '../../shared/states';
+import { hostKind, HoststatusSimpleIconComponent } from '../../monitoring/states';
 import {
   addToGroup,
   deleteSelected,
@@ -12,14 +12,14 @@ import {
   isPassive,
   StatusActions,
   StatusModalsComponent,
-} from '../../shared/status-lists';
+} from '../../monitoring/status-lists';
 import { marker } from '../../shared/translation/marker';
 import { rowTexts } from '../../shared/translation/row-texts';
 import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
 import { HostListParams, hostRows } from '../hosts.records';
 import { HostsService } from '../hosts.service';
-import { satelliteOptions } from '../satellite-options';
+import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 
 /** Hosts that are configured, but that the monitoring core doesn't know yet. */
 @Component({

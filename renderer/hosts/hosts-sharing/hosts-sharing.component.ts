@@ -7,7 +7,7 @@ import { MultiSelectComponent, SelectComponent } from '../../shared/controls';
 import { FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { marker } from '../../shared/translation/marker';
 import { withoutOwnContainer } from '../host-form/host-record';
-import type { Option } from '../hosts.records';
+import type { Option } from '../../shared/records';
 import { HostsService } from '../hosts.service';
 
 interface SharedHost {

@@ -6,12 +6,6 @@ export interface GrafanaChoice {
   label: string;
 }
 
-/** The keys of a range and a refresh interval. */
-export interface GrafanaTime {
-  timerange: string;
-  autorefresh: string;
-}
-
 const choice = (key: string, label: string): GrafanaChoice => ({ key, label });
 
 export const refreshChoices: readonly GrafanaChoice[] = [

@@ -1,7 +1,8 @@
 import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { GrafanaTime, labelOf, rangeColumns, refreshChoices } from './grafana-choices';
+import type { GrafanaTime } from '../grafana.records';
+import { labelOf, rangeColumns, refreshChoices } from './grafana-choices';
 
 /** Picks the time range and the refresh interval of a Grafana page. */
 @Component({

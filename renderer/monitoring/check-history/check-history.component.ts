@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { ListPageComponent, RowTemplateDirective } from '../../shared/lists';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { LocalNumberPipe } from '../../shared/pipes';
-import { hostKind, HoststatusSimpleIconComponent, ServicestatusSimpleIconComponent } from '../../shared/states';
+import { hostKind, HoststatusSimpleIconComponent, ServicestatusSimpleIconComponent } from '../states';
 import { ObjectHistoryComponent } from '../object-history/object-history.component';
 import type { CheckHistory } from './check-history';
 

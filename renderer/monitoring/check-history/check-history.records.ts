@@ -1,6 +1,6 @@
 import type { ListAnswer, ListParameters } from '../../shared/lists';
 import { toWireDateTime } from '../../shared/records';
-import { hostKind, ObjectKind, serviceKind } from '../../shared/states';
+import { hostKind, ObjectKind, serviceKind } from '../states';
 import { serverNow } from '../../shared/time';
 
 /** One result of a check. */

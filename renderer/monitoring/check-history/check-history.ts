@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Column, FilterField, FilterValues, ListParameters, ListState } from '../../shared/lists';
-import { hostKind, ObjectKind } from '../../shared/states';
+import { hostKind, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import { historyStates, historyStatesField, historyStateType, stateTypesField } from '../history-filter';
 import {

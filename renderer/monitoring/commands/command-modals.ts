@@ -1,5 +1,5 @@
 import type { FieldErrors } from '../../shared/requests';
-import { hostKind, ObjectKind, serviceKind } from '../../shared/states';
+import { hostKind, ObjectKind, serviceKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { CommandModal, CommandValues } from './command-modal/command-modal';
 import type { CommandReach, ExternalCommand } from './external-command';

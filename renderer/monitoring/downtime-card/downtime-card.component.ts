@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
-import { hostKind, serviceKind } from '../../shared/states';
+import { hostKind, serviceKind } from '../states';
 import { DowntimeDetails, startsLate } from '../downtimes.records';
 
 /** Tells that an object is in a planned maintenance period and offers to end it. */

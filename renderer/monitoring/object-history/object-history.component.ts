@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
-import { HostsBrowserMenuComponent } from '../../hosts/hosts-browser-menu/hosts-browser-menu.component';
-import { ServicesBrowserMenuComponent } from '../../services/services-browser-menu/services-browser-menu.component';
-import { hostKind, ObjectKind } from '../../shared/states';
+import { HostsBrowserMenuComponent } from '../object-page/hosts-browser-menu/hosts-browser-menu.component';
+import { ServicesBrowserMenuComponent } from '../object-page/services-browser-menu/services-browser-menu.component';
+import { hostKind, ObjectKind } from '../states';
 
 /**
  * The frame of a list about one host or service: the object's header, and below it the list that stands inside, which

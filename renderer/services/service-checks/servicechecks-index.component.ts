@@ -3,7 +3,7 @@ import { checkHistory } from '../../monitoring/check-history/check-history';
 import { CheckHistoryComponent } from '../../monitoring/check-history/check-history.component';
 import { ServicechecksService } from '../../monitoring/check-history/checks.service';
 import { listProviders } from '../../shared/lists';
-import { serviceKind } from '../../shared/states';
+import { serviceKind } from '../../monitoring/states';
 
 @Component({
   selector: 'vtx-servicechecks-index',

@@ -1,5 +1,5 @@
-import type { Option } from '../../hosts/hosts.records';
-import type { ContactSet, Template } from '../../shared/template-inheritance';
+import type { Option } from '../../shared/records';
+import type { ContactSet, Template } from '../../monitoring/object-form';
 import type { ContactFlags } from './service-contacts';
 import type { ServiceRecord } from './service-record';
 

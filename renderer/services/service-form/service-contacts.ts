@@ -1,4 +1,4 @@
-import type { ContactSet, ContactSource, Template } from '../../shared/template-inheritance';
+import type { ContactSet, ContactSource, Template } from '../../monitoring/object-form';
 import { marker } from '../../shared/translation/marker';
 
 export interface ContactFlags {

@@ -10,8 +10,8 @@ import {
   NamedObject,
   ObjectStatus,
   ObjectView,
-} from '../../shared/browser-page';
-import { hostKind, serviceKind } from '../../shared/states';
+} from '../../monitoring/object-page';
+import { hostKind, serviceKind } from '../../monitoring/states';
 import { marker } from '../../shared/translation/marker';
 
 /** The answer about one service. */

@@ -8,16 +8,16 @@ import {
   ObjectPageState,
   statusTab,
   timelineTab,
-} from '../../shared/browser-page';
+} from '../../monitoring/object-page';
 import { LinkedTimeRange, TimeRange } from '../../shared/charts/time-range';
-import { serviceKind } from '../../shared/states';
+import { serviceKind } from '../../monitoring/states';
 import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { ServicesBrowserChartComponent } from '../performance-chart/services-browser-chart.component';
 import {
   ServiceBrowserMenuOptions,
   ServicesBrowserMenuComponent,
-} from '../services-browser-menu/services-browser-menu.component';
+} from '../../monitoring/object-page/services-browser-menu/services-browser-menu.component';
 import { ServiceBrowserTabs } from '../services.records';
 import { ServicesService } from '../services.service';
 import { serviceActions } from './service-actions';

@@ -10,8 +10,8 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { DeleteAllModalComponent, EnableModalComponent, provideDelete, provideEnable } from '../../shared/mass-actions';
-import { ServicestatusSimpleIconComponent } from '../../shared/states';
-import { HostHeadingComponent } from '../../shared/status-lists';
+import { ServicestatusSimpleIconComponent } from '../../monitoring/states';
+import { HostHeadingComponent } from '../../monitoring/status-lists';
 import { marker } from '../../shared/translation/marker';
 import { serviceListTabs } from '../service-list-tabs';
 import { serviceNameColumns, serviceNameFields } from '../service-name-list';

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { satelliteOptions } from '../../hosts/satellite-options';
+import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { ServicegroupsService } from '../../objects/servicegroups/servicegroups.service';
 import { optionSource } from '../../shared/controls';
@@ -9,7 +9,7 @@ import { BackButtonDirective } from '../../shared/history';
 import { GroupRowTemplateDirective, ListPageComponent, listProviders } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { serviceKind } from '../../shared/states';
+import { serviceKind } from '../../monitoring/states';
 import {
   ColumnChoice,
   HostHeadingComponent,
@@ -24,10 +24,10 @@ import {
   statusMoreActions,
   statusRowActions,
   StatusToolsComponent,
-} from '../../shared/status-lists';
+} from '../../monitoring/status-lists';
 import { serviceListTabs } from '../service-list-tabs';
-import { ServiceStatusCellsComponent } from '../service-status-cells.component';
-import { serviceStatusColumns } from '../service-status-columns';
+import { ServiceStatusCellsComponent } from '../../monitoring/status-lists/service-status-cells.component';
+import { serviceStatusColumns } from '../../monitoring/status-lists/service-status-columns';
 import { serviceIndexListParams, serviceStatusRows } from '../services.records';
 import { ServicesService } from '../services.service';
 

@@ -10,7 +10,7 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
-import { serviceKind, ServicestatusSimpleIconComponent } from '../../shared/states';
+import { serviceKind, ServicestatusSimpleIconComponent } from '../../monitoring/states';
 import {
   deleteSelected,
   disableSelected,
@@ -18,7 +18,7 @@ import {
   StatusActions,
   StatusModalsComponent,
   TypeBadgeComponent,
-} from '../../shared/status-lists';
+} from '../../monitoring/status-lists';
 import { marker } from '../../shared/translation/marker';
 import { serviceListTabs } from '../service-list-tabs';
 import { serviceNameColumns, serviceNameFields } from '../service-name-list';

@@ -10,7 +10,7 @@ import {
   StatusActions,
   statusMassActions,
   statusMoreActions,
-} from '../../shared/status-lists';
+} from '../../monitoring/status-lists';
 import { marker } from '../../shared/translation/marker';
 import type { ServiceRow } from '../services.records';
 import type { ServicesTab } from './services-of-host';

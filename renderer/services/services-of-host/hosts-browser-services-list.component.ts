@@ -22,11 +22,17 @@ import {
 } from '../../shared/lists';
 import { ListMemory } from '../../shared/lists/list-memory';
 import { EnableModalComponent, provideDelete, provideDisable, provideEnable } from '../../shared/mass-actions';
-import { serviceKind, StatusRecord } from '../../shared/states';
-import { nameFields, outputField, stateField, StatusActions, StatusModalsComponent } from '../../shared/status-lists';
+import { serviceKind, StatusRecord } from '../../monitoring/states';
+import {
+  nameFields,
+  outputField,
+  stateField,
+  StatusActions,
+  StatusModalsComponent,
+} from '../../monitoring/status-lists';
 import { marker } from '../../shared/translation/marker';
-import { ServiceStatusCellsComponent } from '../service-status-cells.component';
-import { serviceStatusColumns } from '../service-status-columns';
+import { ServiceStatusCellsComponent } from '../../monitoring/status-lists/service-status-cells.component';
+import { serviceStatusColumns } from '../../monitoring/status-lists/service-status-columns';
 import { ServiceListAnswer, ServiceRow, serviceStatusRows } from '../services.records';
 import { ServicesService } from '../services.service';
 import { embeddedToolBar, pageToolBar, serviceRowMenu } from './host-services-menus';

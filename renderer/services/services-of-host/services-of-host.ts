@@ -1,6 +1,6 @@
 import type { ListParameters, PageTab } from '../../shared/lists';
 import type { QueryParameters } from '../../shared/requests';
-import { emptyFilter, filterQuery, serviceFilter } from '../../shared/status-lists';
+import { emptyFilter, filterQuery, serviceFilter } from '../../monitoring/status-lists';
 import type { FilterValues } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
 

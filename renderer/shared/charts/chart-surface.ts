@@ -1,6 +1,6 @@
 import { afterNextRender, computed, DestroyRef, ElementRef, inject, Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { LayoutService, Theme } from '../../shell/layout/layout.service';
+import { LayoutService, Theme } from '../session/layout.service';
 
 export interface ChartSurface {
   element: HTMLElement;

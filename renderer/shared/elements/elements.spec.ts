@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { setUpPage, testServer } from '../../testing/page-testing';
-import { IframeComponent, SatelliteNameComponent, UiBlockerComponent } from '.';
+import { IframeComponent, UiBlockerComponent } from '.';
 import { frameAddress, frameHeight } from './frame-address';
 
 describe('the address of a frame', () => {
@@ -25,16 +25,14 @@ describe('the address of a frame', () => {
 });
 
 @Component({
-  imports: [IframeComponent, SatelliteNameComponent, UiBlockerComponent],
+  imports: [IframeComponent, UiBlockerComponent],
   template: `
     <vtx-iframe [url]="url()" />
-    <vtx-satellite-name [satelliteId]="satellite()" />
     <vtx-ui-blocker [blocked]="blocked()"><button>Save</button></vtx-ui-blocker>
   `,
 })
 class PageComponent {
   readonly url = signal('');
-  readonly satellite = signal(3);
   readonly blocked = signal(false);
 }
 
@@ -49,24 +47,6 @@ describe('small page elements', () => {
     find('vtx-iframe');
     return { page, component: fixture.componentInstance, find };
   }
-
-  it('show a satellite by its name, and say when the user may not see it', () => {
-    const { page, component, find } = start();
-    const answer = (body: object, status = 200): string => {
-      page.expectRequest('/distribute_module/satellites/name.json').flush(body, { status, statusText: 'Answer' });
-      return find('vtx-satellite-name').textContent.replace(/\s+/g, ' ').trim();
-    };
-    expect(answer({ satellite: { Satellite: { name: 'Berlin', description: 'Rack 4' } } })).toBe('Berlin (Rack 4 )');
-    component.satellite.set(4);
-    find('vtx-satellite-name');
-    expect(answer({ error: 'Forbidden' }, 403)).toBe('Restricted view');
-    component.satellite.set(5);
-    find('vtx-satellite-name');
-    expect(answer({ satellite: { Satellite: { name: 'Rome', description: '' } } })).toBe('Rome');
-    component.satellite.set(6);
-    find('vtx-satellite-name');
-    expect(answer({}, 500)).toBe('');
-  });
 
   it('frame a page of the server without letting it lead the window elsewhere', () => {
     const { component, find } = start();

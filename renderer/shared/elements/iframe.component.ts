@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { AuthService } from '../../shell/authorisation/auth.service';
+import { AuthService } from '../session/auth.service';
 import { frameAddress, frameHeight } from './frame-address';
 
 /**

@@ -3,5 +3,4 @@ export * from './badge-outline.component';
 export * from './iframe.component';
 export * from './not-used-by-object.component';
 export * from './query-handler-checker.component';
-export * from './satellite-name.component';
 export * from './ui-blocker.component';

@@ -13,7 +13,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { AuthService } from '../../shell/authorisation/auth.service';
+import { AuthService } from '../session/auth.service';
 import { ServerRequests } from '../requests';
 import { isPermitted, PermissionPath, PermissionTree } from './check-permission';
 

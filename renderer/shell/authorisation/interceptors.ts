@@ -11,7 +11,7 @@ import { Router } from '@angular/router';
 import { catchError, defer, EMPTY, filter, finalize, Observable, switchMap, take, throwError } from 'rxjs';
 import { product } from '../../../src/bridge/product';
 import { SignInTargetToken, SkipErrorPageRedirect } from '../../shared/requests';
-import { AuthService } from './auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { GlobalLoaderService } from './global-loader.service';
 
 const isOwnFile = (url: string): boolean => url === product.updateListingUrl || url.includes('/assets/');

@@ -4,7 +4,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { ServerRequests } from '../../shared/requests';
 import { setUpPage, testServer, treeOf } from '../../testing/page-testing';
-import { AuthService, LoginResult } from './auth.service';
+import { AuthService, LoginResult } from '../../shared/session/auth.service';
 
 function signIn(url = testServer, key = 'key'): { results: LoginResult[] } {
   const results: LoginResult[] = [];

@@ -7,7 +7,7 @@ import { TooltipDirective } from '../../shared/overlays';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { NewestRequest } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { HeaderStatsService, MenustatsResponse } from './header-stats.service';
 
 const firstPoll = 500;

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, catchError, EMPTY, filter, switchMap } from 'rxjs';
 import { TitleService } from '../../shared/history';
 import { ServerRequests } from '../../shared/requests';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 
 interface SystemnameAnswer {
   /** The server's own spelling. */

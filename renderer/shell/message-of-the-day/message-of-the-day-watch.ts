@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { ModalService } from '../../shared/overlays';
 import { NewestRequest } from '../../shared/requests';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { messageOfTheDayModal } from './message-of-the-day-modal.component';
 import { CurrentMessageOfTheDay, MessageOfTheDayService } from './message-of-the-day.service';
 

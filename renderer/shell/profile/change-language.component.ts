@@ -5,7 +5,7 @@ import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { filter, skip } from 'rxjs';
 import { NewestRequest } from '../../shared/requests';
 import { AssetPath } from '../../shared/translation/translation';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { flagOf, languageEntries } from './languages';
 import { ProfileService } from './profile.service';
 

@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { filter, merge } from 'rxjs';
 import { TooltipDirective } from '../../shared/overlays';
 import { NewestRequest } from '../../shared/requests';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { initialsOf } from './initials';
 import { pictureAddress, ProfileAnswer, ProfileService } from './profile.service';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { BehaviorSubject, filter, Subject, Subscription, switchMap, take } from 'rxjs';
-import { LocalStorageService, randomUuid } from '../../shared/browser';
+import { LocalStorageService, randomUuid } from '../../shared/platform';
 import { ServerRequests } from '../../shared/requests';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { connectionAddress, PushConfiguration, PushMessage, PushMessageType } from './push-message';
 
 const firstKeepAlive = 10_000;

@@ -3,12 +3,12 @@ import { Params, Router } from '@angular/router';
 import { TranslocoService } from '@jsverse/transloco';
 import { firstValueFrom } from 'rxjs';
 import type { Credentials, WidgetCall } from '../../../src/bridge/records';
-import { DesktopApiToken } from '../../shared/desktop/desktop-api';
-import { DesktopBridgeService } from '../../shared/desktop/desktop-bridge.service';
+import { DesktopApiToken } from '../../shared/bridge/desktop-api';
+import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { TimezoneService } from '../../shared/time';
 import { NotyService } from '../../shared/toasts';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 
 /** The list that a click on a desktop status widget opens, with the widget's filter; nothing for unknown kinds. */
 export function widgetCallTarget(call: WidgetCall): { path: string; queryParams: Params } | undefined {

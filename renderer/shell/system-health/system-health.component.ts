@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { startWith, switchMap, timer } from 'rxjs';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { NewestRequest } from '../../shared/requests';
-import { AuthService } from '../authorisation/auth.service';
+import { AuthService } from '../../shared/session/auth.service';
 import { HealthGroupComponent } from './health-group.component';
 import { satelliteRows, systemRows, unknownHealth } from './system-health';
 import { SystemHealthService } from './system-health.service';

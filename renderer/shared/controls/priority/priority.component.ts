@@ -1,6 +1,6 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { priorityClasses } from '../../states/priorities';
+import { priorityClasses } from './priorities';
 
 /** How important an object is, as one to five flames. The screen keeps the value: it binds back what was clicked. */
 @Component({

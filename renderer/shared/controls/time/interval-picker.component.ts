@@ -1,7 +1,7 @@
 import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { booleanAttribute, Component, effect, inject, input, linkedSignal, output, untracked } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { LocalStorageService } from '../../browser';
+import { LocalStorageService } from '../../platform';
 import { RefreshRate, refreshRates, storedRate } from './presets';
 
 const storageKey = 'auto-refresh-rate';

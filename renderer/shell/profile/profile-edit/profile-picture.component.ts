@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { NotyService } from '../../../shared/toasts';
-import { AuthService } from '../../authorisation/auth.service';
+import { AuthService } from '../../../shared/session/auth.service';
 import { initialsOf } from '../initials';
 import { pictureAddress, ProfileService, UserRecord } from '../profile.service';
 

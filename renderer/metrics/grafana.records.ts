@@ -1,0 +1,5 @@
+/** The keys of a range and a refresh interval. */
+export interface GrafanaTime {
+  timerange: string;
+  autorefresh: string;
+}

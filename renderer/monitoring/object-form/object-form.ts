@@ -1,0 +1,156 @@
+import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
+import type { Observable } from 'rxjs';
+import type { FieldErrors } from '../../shared/requests';
+import { NewestRequest } from '../../shared/requests';
+import type { ObjectKind } from '../states';
+import { NotyService } from '../../shared/toasts';
+import type { ArgumentValue, CheckedObject, IdList } from './checked-object';
+import type { Choices } from './choices';
+import { InheritedContacts, isInherited, noInheritedContacts } from './contact-sources';
+import { SettingField, settingFields, SettingName } from './setting-fields';
+import { argumentValuesOf, Inheritance, inheritedValue, takeOver, Template } from './take-over';
+
+/** The part of a form's state that the blocks use. */
+export interface EditedObject {
+  readonly record: Signal<object>;
+  readonly errors: WritableSignal<FieldErrors | null>;
+  change(changes: object): void;
+}
+
+/** A command that the form chooses, and the rows for its arguments. */
+export interface ArgumentRows {
+  readonly command: 'command_id' | 'eventhandler_command_id';
+  /** In the object's record; also the first half of the fields' names. */
+  readonly list: string;
+  readonly fieldName: string;
+  readonly load: (commandId: number) => Observable<ArgumentValue[]>;
+}
+
+export interface ObjectFormSettings {
+  kind: ObjectKind;
+  form: EditedObject;
+  /** Without these the settings have no template and no commands, as when many objects are changed at once. */
+  inheritance?: Inheritance;
+  argumentRows?: readonly ArgumentRows[];
+}
+
+type Values = Record<string, unknown>;
+
+const noInheritance: Inheritance = { settings: [], lists: [], argumentLists: {}, variableType: 0 };
+
+/**
+ * A host or service in a form together with its template. The blocks around (`vtx-setting`, `vtx-check-settings` …) find
+ * it by themselves: the screen names it in its `providers` with `provideObjectForm`.
+ */
+export class ObjectForm {
+  readonly kind: ObjectKind;
+  readonly record: Signal<CheckedObject>;
+  readonly errors: EditedObject['errors'];
+  /** What the markers compare with; without one there are no markers. */
+  readonly template = signal<Template | undefined>(undefined);
+  readonly choices = signal<Choices>({});
+  readonly inherited = signal<InheritedContacts>(noInheritedContacts);
+  readonly disableInheritance = signal(false);
+  readonly hasLockedContacts = computed(() => isInherited(this.inherited()) && !this.disableInheritance());
+  readonly argumentRows: readonly ArgumentRows[];
+  private readonly argumentRequests: readonly NewestRequest[];
+  private readonly inheritance: Inheritance;
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
+
+  constructor(private readonly settings: ObjectFormSettings) {
+    this.kind = settings.kind;
+    this.record = settings.form.record as Signal<CheckedObject>;
+    this.inheritance = settings.inheritance ?? noInheritance;
+    this.errors = settings.form.errors;
+    this.argumentRows = settings.argumentRows ?? [];
+    this.argumentRequests = this.argumentRows.map(() => new NewestRequest());
+  }
+
+  value(name: string): unknown {
+    const value = (this.record() as unknown as Values)[name];
+    return this.isList(name) ? (value as IdList | undefined)?._ids : value;
+  }
+
+  /** Contacts can come from elsewhere, too: where from says their own card. */
+  templateValue(name: string): unknown {
+    if (name === 'contacts' || name === 'contactgroups') return undefined;
+    return inheritedValue(name, this.template(), this.inheritance);
+  }
+
+  /** False when that is its value already: selects also report what they keep. */
+  set(name: SettingName, value: unknown): boolean {
+    const field: SettingField = settingFields[name];
+    const entered = field.empty === undefined ? value : value || field.empty;
+    if (entered === this.value(name)) return false;
+    this.settings.form.change({ [name]: this.isList(name) ? { _ids: entered } : entered });
+    const place = this.argumentRows.findIndex(({ command }) => command === name);
+    if (place >= 0) this.followCommand(place);
+    return true;
+  }
+
+  offer(choices: Choices): void {
+    this.choices.update((former) => ({ ...former, ...choices }));
+  }
+
+  /** Replaces what the object has by what its template says. */
+  takeOver(template: Template): void {
+    this.template.set(template);
+    this.settings.form.change(takeOver(this.record(), template, this.inheritance));
+    // Rows for the command of before would replace the template's
+    for (const request of this.argumentRequests) request.cancel();
+  }
+
+  arguments({ list }: ArgumentRows): readonly ArgumentValue[] {
+    return (this.record() as unknown as Record<string, ArgumentValue[]>)[list] ?? [];
+  }
+
+  loadsArguments(rows: ArgumentRows): boolean {
+    return this.argumentRequests[this.argumentRows.indexOf(rows)]?.loading() ?? false;
+  }
+
+  templateArguments({ list }: ArgumentRows): readonly ArgumentValue[] {
+    return argumentValuesOf(this.template(), this.inheritance.argumentLists[list] ?? '');
+  }
+
+  setArgument(rows: ArgumentRows, index: number, value: string): void {
+    const values = this.arguments(rows).map((row, place) => (place === index ? { ...row, value } : row));
+    this.settings.form.change({ [rows.list]: values });
+  }
+
+  setVariables(customvariables: CheckedObject['customvariables']): void {
+    this.settings.form.change({ customvariables });
+  }
+
+  /** Off again, the contacts come from where they came from before. */
+  setDisableInheritance(disabled: boolean): void {
+    this.disableInheritance.set(disabled);
+    const { contacts } = this.inherited();
+    if (!disabled && contacts && isInherited(this.inherited())) this.settings.form.change(structuredClone(contacts));
+  }
+
+  private followCommand(place: number): void {
+    const { command, list, load } = this.argumentRows[place]!;
+    const request = this.argumentRequests[place]!;
+    const commandId = this.record()[command];
+    request.cancel();
+    // At once: the former command's arguments must not be saved with this one
+    this.settings.form.change({ [list]: [] });
+    if (!commandId) return;
+    request.load(load(commandId), {
+      next: (values) => this.settings.form.change({ [list]: values }),
+      error: () => this.noty.genericError(this.transloco.translate('The data could not be loaded.')),
+    });
+  }
+
+  private isList(name: string): boolean {
+    return name in settingFields && settingFields[name as SettingName].control === 'choices';
+  }
+}
+
+/** For the `providers` of a screen that holds the form as `object`. */
+export const provideObjectForm = (screen: () => Type<{ object: ObjectForm }>): Provider => ({
+  provide: ObjectForm,
+  useFactory: () => inject(screen()).object,
+});

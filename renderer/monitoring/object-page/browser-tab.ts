@@ -1,0 +1,64 @@
+import type { Type } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { PermissionPath } from '../../shared/permissions/check-permission';
+import type { ObjectView } from './object-view';
+
+/**
+ * One tab of an object's page. A server module adds its tab by an entry of this form. `Facts` is what the tab itself asks
+ * the server for after each load of the object; a tab that has asked shows only when `when` accepts the answer.
+ */
+export interface BrowserTab<Facts = unknown> {
+  /** Also the value of the address's `selectedTab`. */
+  key: string;
+  label: string;
+  /** Stands in place of the label once the tab has asked. */
+  labelOf?(facts: Facts): string;
+  icon?: string;
+  /** A colour of the theme for the tab's button. */
+  colour?(facts: Facts): 'success' | 'warning' | 'danger';
+  /** The server module that brings the tab. */
+  module?: string;
+  permission?: PermissionPath;
+  when?(view: ObjectView, facts: Facts | undefined): boolean;
+  /** Asked in the background: a refusal only leaves the tab away. */
+  load?: (view: ObjectView) => Observable<Facts>;
+  component: () => Type<unknown> | Promise<Type<unknown>>;
+  inputs: (view: ObjectView, lastUpdated: Date) => Record<string, unknown>;
+}
+
+export interface ShownTab {
+  key: string;
+  label: string;
+  icon: string;
+  colour: string;
+}
+
+export interface TabRights {
+  may: (permission: PermissionPath) => boolean;
+  modules: readonly string[];
+}
+
+const isInstalled = ({ module }: Pick<BrowserTab, 'module'>, { modules }: TabRights): boolean =>
+  !module || modules.includes(module);
+
+export function shownTabs(
+  tabs: readonly BrowserTab[],
+  view: ObjectView,
+  facts: Readonly<Record<string, unknown>>,
+  rights: TabRights,
+): ShownTab[] {
+  return tabs
+    .filter(
+      (tab) =>
+        isInstalled(tab, rights) &&
+        (!tab.permission || rights.may(tab.permission)) &&
+        (!tab.load || facts[tab.key] !== undefined) &&
+        (tab.when?.(view, facts[tab.key]) ?? true),
+    )
+    .map((tab) => ({
+      key: tab.key,
+      label: tab.labelOf?.(facts[tab.key]) ?? tab.label,
+      icon: tab.icon ?? '',
+      colour: tab.colour?.(facts[tab.key]) ?? '',
+    }));
+}

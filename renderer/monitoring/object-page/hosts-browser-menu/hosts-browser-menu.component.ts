@@ -1,0 +1,77 @@
+import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { HeaderRecord, ObjectHeaderComponent, ObjectStatus } from '..';
+import { NewestRequest } from '../../../shared/requests';
+import { hostKind } from '../../states';
+import { HostsService } from '../../../hosts/hosts.service';
+
+export interface HostBrowserMenuOptions {
+  hostId: number;
+  showReschedulingButton: boolean;
+  showBackButton: boolean;
+}
+
+export interface HostBrowserMenuConfig {
+  hostId: number;
+  hostUuid: string;
+  hostName: string;
+  hostAddress: string;
+  allowEdit: boolean;
+  docuExists: boolean;
+  includeHoststatus: boolean;
+  Hoststatus?: ObjectStatus & { humanState?: string };
+}
+
+const headerOf = (config: HostBrowserMenuConfig): HeaderRecord => ({
+  id: config.hostId,
+  uuid: config.hostUuid,
+  name: config.hostName,
+  address: config.hostAddress,
+  docuExists: config.docuExists,
+  status: config.includeHoststatus ? config.Hoststatus : undefined,
+});
+
+/** The header of every page about one host. A new options record loads it again. */
+@Component({
+  selector: 'vtx-hosts-browser-menu',
+  imports: [ObjectHeaderComponent],
+  template: `
+    <vtx-object-header
+      [kind]="kind"
+      [data]="header()"
+      [showBackButton]="config().showBackButton"
+      [showReschedulingButton]="config().showReschedulingButton"
+      (toggleRescheduling)="toggleRescheduling.emit($event)"
+    />
+  `,
+})
+export class HostsBrowserMenuComponent {
+  readonly config = input.required<HostBrowserMenuOptions>();
+  readonly lastUpdated = input<Date>();
+  readonly toggleRescheduling = output<true>();
+  /** For a page that needs more of the record than the header shows. */
+  readonly loaded = output<HostBrowserMenuConfig>();
+  protected readonly kind = hostKind;
+  private readonly data = signal<HostBrowserMenuConfig | undefined>(undefined);
+  protected readonly header = computed(() => {
+    const data = this.data();
+    return data && headerOf(data);
+  });
+
+  constructor() {
+    const hosts = inject(HostsService);
+    const request = new NewestRequest();
+    effect(() => {
+      const { hostId } = this.config();
+      const isReload = untracked(this.data) !== undefined;
+      untracked(() =>
+        request.load(hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(hostId, isReload), {
+          next: (config) => {
+            this.data.set(config);
+            this.loaded.emit(config);
+          },
+          error: () => undefined,
+        }),
+      );
+    });
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { CopyToClipboardComponent } from '../../shared/clipboard';
+import { BrowserMenuLoaderComponent } from '../../shared/loaders';
+import { TooltipDirective } from '../../shared/overlays';
+import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import {
+  hostKind,
+  HoststatusIconComponent,
+  ObjectKind,
+  objectRoute,
+  serviceKind,
+  ServicestatusIconComponent,
+} from '../states';
+import { marker } from '../../shared/translation/marker';
+import type { ObjectStatus } from './object-record';
+
+/** What the header shows, whatever the server calls it. */
+export interface HeaderRecord {
+  id: number;
+  uuid: string;
+  name: string;
+  docuExists: boolean;
+  /** Absent when the answer leaves the state out: then only the buttons are shown. */
+  status: (ObjectStatus & { humanState?: string }) | undefined;
+  address: string;
+  /** For a service. */
+  host?: { id: number; name: string; textClass: string };
+}
+
+/**
+ * The line on top of every page about one host or service: its state and name, and the way to its other pages. The twins
+ * `vtx-hosts-browser-menu` and `vtx-services-browser-menu` load the record.
+ */
+@Component({
+  selector: 'vtx-object-header',
+  imports: [
+    BrowserMenuLoaderComponent,
+    CopyToClipboardComponent,
+    HoststatusIconComponent,
+    PermissionDirective,
+    RouterLink,
+    ServicestatusIconComponent,
+    TooltipDirective,
+    TranslocoPipe,
+  ],
+  templateUrl: './object-header.component.html',
+  styleUrl: './object-header.component.scss',
+})
+export class ObjectHeaderComponent {
+  readonly kind = input.required<ObjectKind>();
+  readonly data = input.required<HeaderRecord | undefined>();
+  readonly showBackButton = input(false);
+  readonly showReschedulingButton = input(false);
+  readonly toggleRescheduling = output<true>();
+
+  protected readonly hostKind = hostKind;
+  protected readonly objectRoute = objectRoute;
+  protected readonly links = computed(() => {
+    const { name } = this.kind();
+    const id = this.data()?.id;
+    return [
+      {
+        label: marker('Notifications'),
+        icon: 'fa-solid fa-envelope',
+        permission: `notifications.${name}Notification`,
+        url: `/notifications/${name}Notification/${id}`,
+      },
+      {
+        label: marker('Check history'),
+        icon: 'fa-solid fa-square-check',
+        permission: `${name}checks.index`,
+        url: `/${name}checks/index/${id}`,
+      },
+      {
+        label: marker('State history'),
+        icon: 'fa-solid fa-clock-rotate-left',
+        permission: `statehistories.${name}`,
+        url: `/statehistories/${name}/${id}`,
+      },
+      {
+        label: marker('Acknowledgement history'),
+        icon: 'fa-solid fa-user',
+        permission: `acknowledgements.${name}`,
+        url: `/acknowledgements/${name}/${id}`,
+      },
+    ];
+  });
+  protected readonly isService = computed(() => this.kind() === serviceKind);
+}

@@ -1,0 +1,96 @@
+import type { AcknowledgementDetails, DowntimeDetails } from '..';
+import type { UsingObjects } from '../../shared/used-by';
+import type { StatusRecord } from '../states';
+
+// What the server answers for the page about one host or service. The two answers have most of it in common.
+
+export interface NamedObject {
+  id: number;
+  name: string;
+}
+
+export interface ContactEntry extends Partial<NamedObject> {
+  /** Groups carry their name in their container. */
+  container?: { name: string };
+}
+
+/** The configuration, merged with its template. */
+export interface MergedObject extends NamedObject {
+  uuid: string;
+  priority: number | string;
+  /** Joined by commas. */
+  tags: string | null;
+  allowEdit: boolean;
+  disabled: boolean | number;
+  active_checks_enabled: boolean | number;
+  max_check_attempts: number | string;
+  checkIntervalHuman: string;
+  retryIntervalHuman: string;
+  notificationIntervalHuman: string;
+  contacts: readonly ContactEntry[];
+  contactgroups: readonly ContactEntry[];
+  notes: string | null;
+  description: string | null;
+  container?: NamedObject;
+  sharedContainers?: readonly NamedObject[];
+  notify_on_recovery?: boolean | number;
+  notify_on_down?: boolean | number;
+  notify_on_unreachable?: boolean | number;
+  notify_on_warning?: boolean | number;
+  notify_on_critical?: boolean | number;
+  notify_on_unknown?: boolean | number;
+  notify_on_flapping?: boolean | number;
+  notify_on_downtime?: boolean | number;
+}
+
+/** `hoststatus` and `servicestatus`. Times come formatted by the server; "…_user" are in the user's own zone. */
+export interface ObjectStatus extends StatusRecord {
+  isInMonitoring: boolean;
+  cssClass: string;
+  textClass: string;
+  current_check_attempt?: number;
+  max_check_attempts?: number;
+  last_state_change?: string;
+  last_state_change_user?: string;
+  lastCheck?: string;
+  lastCheckUser?: string;
+  nextCheck?: string;
+  nextCheckUser?: string;
+  latency?: number | string;
+  scheduledDowntimeDepth?: number | string | null;
+  problemHasBeenAcknowledged?: boolean;
+  flap_detection_enabled?: boolean | number;
+  notifications_enabled?: boolean | number;
+  outputHtml?: string;
+  longOutputHtml?: string;
+  perfdata?: string;
+}
+
+export interface Acknowledgement extends AcknowledgementDetails {
+  commentDataHtml: string;
+}
+
+/** An empty list stands for "none". */
+export type Maybe<Record> = Record | readonly [] | null | undefined;
+
+export interface BrowserRecord {
+  acknowledgement: Maybe<Acknowledgement>;
+  downtime: Maybe<DowntimeDetails>;
+  plannedDowntimes: readonly DowntimeDetails[];
+  checkCommand: Maybe<{ Command?: { name: string } | null }>;
+  /** The command line shows a password. */
+  blurryCommandLine: boolean;
+  checkPeriod: Maybe<{ name: string }>;
+  notifyPeriod: Maybe<{ name: string }>;
+  objects: UsingObjects;
+  canSubmitExternalCommands: boolean;
+  /** The signed-in user's name, author of the commands. */
+  username: string;
+}
+
+/** A host beside the shown object: a parent of a host, or the host of a service. */
+export interface RelatedHost extends NamedObject {
+  currentState: number | undefined;
+  isHardstate: boolean;
+  lastStateChange: string;
+}

@@ -1,0 +1,80 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { hostKind } from '../states';
+import { marker } from '../../shared/translation/marker';
+import { CommandDesk } from './command-desk.service';
+import type { Care } from './object-view';
+
+@Component({
+  selector: 'vtx-planned-downtimes',
+  imports: [TranslocoPipe],
+  template: `
+    @if (care().planned.length > 0) {
+      <section class="card">
+        <div class="card-header">
+          <h5><i class="fa-solid fa-calendar-days" aria-hidden="true"></i> {{ heading() | transloco }}</h5>
+        </div>
+        <table class="table table-sm table-striped mb-0">
+          <thead>
+            <tr>
+              <th>{{ 'User' | transloco }}</th>
+              <th>{{ 'Start time' | transloco }}</th>
+              <th>{{ 'End time' | transloco }}</th>
+              <th>{{ 'Comment' | transloco }}</th>
+              <th class="text-end">{{ 'Cancel' | transloco }}</th>
+            </tr>
+          </thead>
+          <tbody>
+            @for (downtime of care().planned; track downtime.internalDowntimeId) {
+              <tr>
+                <td>{{ downtime.authorName }}</td>
+                <td>{{ downtime.scheduledStartTime }}</td>
+                <td>{{ downtime.scheduledEndTime }}</td>
+                <td>{{ downtime.commentData }}</td>
+                <td class="text-end">
+                  @if (downtime.allowEdit && downtime.isCancellable) {
+                    <button
+                      type="button"
+                      class="btn btn-sm btn-ghost"
+                      [title]="'Cancel downtime' | transloco"
+                      [attr.aria-label]="'Cancel downtime' | transloco"
+                      (click)="desk.cancelDowntime(care().kind, downtime)"
+                    >
+                      <i class="fa-solid fa-trash" aria-hidden="true"></i>
+                    </button>
+                  }
+                </td>
+              </tr>
+            }
+          </tbody>
+        </table>
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    i {
+      color: var(--vtx-ink-muted);
+    }
+
+    th,
+    td {
+      padding-inline: var(--vtx-space-4);
+    }
+  `,
+})
+export class PlannedDowntimesComponent {
+  readonly care = input.required<Care>();
+  /** The downtimes are those of a service's host. */
+  readonly ofHost = input(false);
+  protected readonly desk = inject(CommandDesk);
+  protected readonly heading = computed(() => {
+    if (this.ofHost()) return marker('Upcoming planned maintenance periods for the host of this service');
+    return this.care().kind === hostKind
+      ? marker('Upcoming planned maintenance periods for the host')
+      : marker('Upcoming planned maintenance periods for the service');
+  });
+}

@@ -1,0 +1,92 @@
+import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { HeaderRecord, ObjectHeaderComponent, ObjectStatus } from '..';
+import { NewestRequest } from '../../../shared/requests';
+import { serviceKind } from '../../states';
+import { ServicesService } from '../../../services/services.service';
+
+export interface ServiceBrowserMenuOptions {
+  serviceId: number;
+  showReschedulingButton: boolean;
+  showBackButton: boolean;
+}
+
+export interface ServiceBrowserMenuConfig {
+  serviceId: number;
+  serviceUuid: string;
+  serviceName: string;
+  hostId: number;
+  hostName: string;
+  hostAddress: string;
+  docuExists: boolean;
+  includeHoststatus: boolean;
+  includeServicestatus: boolean;
+  Hoststatus?: ObjectStatus;
+  Servicestatus?: ObjectStatus & { humanState?: string };
+}
+
+const headerOf = (config: ServiceBrowserMenuConfig): HeaderRecord => ({
+  id: config.serviceId,
+  uuid: config.serviceUuid,
+  name: config.serviceName,
+  address: config.hostAddress,
+  docuExists: config.docuExists,
+  status: config.includeServicestatus ? config.Servicestatus : undefined,
+  host: {
+    id: config.hostId,
+    name: config.hostName,
+    textClass: (config.includeHoststatus && config.Hoststatus?.textClass) || '',
+  },
+});
+
+/**
+ * The header of every page about one service. It loads at its start, or, on a page that says when it has loaded
+ * (`lastUpdated`), each time that this changes.
+ */
+@Component({
+  selector: 'vtx-services-browser-menu',
+  imports: [ObjectHeaderComponent],
+  template: `
+    <vtx-object-header
+      [kind]="kind"
+      [data]="header()"
+      [showBackButton]="config().showBackButton"
+      [showReschedulingButton]="config().showReschedulingButton"
+      (toggleRescheduling)="toggleRescheduling.emit($event)"
+    />
+  `,
+})
+export class ServicesBrowserMenuComponent {
+  readonly config = input.required<ServiceBrowserMenuOptions>();
+  readonly lastUpdated = input<unknown>();
+  readonly toggleRescheduling = output<true>();
+  protected readonly kind = serviceKind;
+  private readonly data = signal<ServiceBrowserMenuConfig | undefined>(undefined);
+  protected readonly header = computed(() => {
+    const data = this.data();
+    return data && headerOf(data);
+  });
+
+  constructor() {
+    const services = inject(ServicesService);
+    const request = new NewestRequest();
+    let isFirst = true;
+    effect(() => {
+      // Read on every run: a signal that a run leaves out no longer starts the next one
+      const lastUpdated = this.lastUpdated();
+      const waits = isFirst && lastUpdated !== undefined;
+      isFirst = false;
+      if (waits) return;
+      untracked(() =>
+        request.load(
+          services.getServiceBrowserMenuConfig<ServiceBrowserMenuConfig>(
+            this.config().serviceId,
+            true,
+            true,
+            this.data() !== undefined,
+          ),
+          { next: (config) => this.data.set(config), error: () => undefined },
+        ),
+      );
+    });
+  }
+}

@@ -1,0 +1,85 @@
+import { computed, inject, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { FileSaver } from '../../shared/platform';
+import { FilterValues, ListAnswer, ListParameters, ListState, RowOptions } from '../../shared/lists';
+import { QueryParameters, ServerRequests } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { Translator } from '../../shared/translation/translator.service';
+import { emptyFilter, exportQuery, problemsOnly, requestFilter, StatusFilterSchema } from './status-filter';
+
+export interface StatusAnswer extends ListAnswer {
+  /** The signed-in user's full name: author of the commands that are sent from the list. */
+  username?: string;
+}
+
+export interface StatusListOptions<Row, Answer extends StatusAnswer> extends RowOptions<Row> {
+  schema: StatusFilterSchema;
+  parameters: () => ListParameters;
+  load: (parameters: ListParameters, filter: QueryParameters) => Observable<Answer>;
+  rows: (answer: Answer) => readonly Row[];
+  /** Runs before a reset; the list loads once it has ended. */
+  beforeReset?: () => Promise<void>;
+  beforeLoad?: () => void;
+}
+
+/** A list of hosts or services with their states: its filter follows one schema. */
+export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswer> {
+  readonly filter = signal<FilterValues>({});
+  readonly list: ListState<Row, Answer>;
+  readonly schema: StatusFilterSchema;
+  /** Rises when a filter of the list's own takes the place of whatever was chosen. */
+  readonly replacements = signal(0);
+  readonly author = computed(() => this.list.answer()?.username ?? '');
+  readonly showsProblemsOnly = computed(() => {
+    const wanted = JSON.stringify(requestFilter(this.schema, problemsOnly(this.schema)));
+    return JSON.stringify(requestFilter(this.schema, this.filter())) === wanted;
+  });
+  private readonly requests = inject(ServerRequests);
+  private readonly files = inject(FileSaver);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
+
+  constructor(readonly options: StatusListOptions<Row, Answer>) {
+    const { schema, load, beforeReset } = options;
+    this.schema = schema;
+    this.filter.set(emptyFilter(schema));
+    this.list = new ListState<Row, Answer>({
+      ...options,
+      start: 'by the screen',
+      filter: this.filter,
+      load: (parameters) => load(parameters, requestFilter(schema, this.filter())),
+      resetFilter: async () => {
+        this.replacements.update((count) => count + 1);
+        await beforeReset?.();
+        this.filter.set(emptyFilter(schema));
+      },
+    });
+  }
+
+  /** Takes a whole filter, with the order of a fresh list unless one is given. */
+  show(filter: FilterValues, params = this.options.parameters()): void {
+    this.filter.set(filter);
+    this.list.params.set(params);
+    this.list.load();
+  }
+
+  /** "Unhandled only", and back to everything. */
+  toggleProblemsOnly(): void {
+    if (this.showsProblemsOnly()) {
+      this.list.resetFilter();
+      return;
+    }
+    this.replacements.update((count) => count + 1);
+    this.show(problemsOnly(this.schema));
+  }
+
+  /** The rows as they are filtered. The key travels in the request's header, hence no plain link. */
+  export(format: 'csv' | 'pdf'): void {
+    const { controller } = this.schema.kind;
+    const path = format === 'csv' ? `/${controller}/listToCsv` : `/${controller}/listToPdf.pdf`;
+    this.requests.blob(path, exportQuery(this.schema, this.filter(), this.list.params())).subscribe({
+      next: (content) => this.files.save(content, `${controller}.${format}`),
+      error: () => this.noty.genericError(this.translator.translate('The export could not be loaded.')),
+    });
+  }
+}

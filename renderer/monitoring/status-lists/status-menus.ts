@@ -1,0 +1,195 @@
+import type { ActedOnList, Action, RowAction } from '../../shared/lists';
+import { hostKind, ObjectKind, objectRoute } from '../states';
+import { marker } from '../../shared/translation/marker';
+import type { StatusActions, StatusRow } from './status-actions';
+
+const may = (kind: ObjectKind, action: string): string => `${kind.controller}.${action}`;
+const mayEdit = <Row>({ options }: ActedOnList<Row>, row: Row): boolean => options.mayEdit?.(row) ?? true;
+const icons = {
+  acknowledge: 'fa-solid fa-user',
+  downtime: 'fa-solid fa-power-off',
+  copy: 'fa-solid fa-copy',
+  delete: 'fa-solid fa-trash',
+  disable: 'fa-solid fa-plug',
+};
+
+export const acknowledgeSelected = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
+  label: marker('Acknowledge'),
+  icon: icons.acknowledge,
+  permission: may(actions.kind, 'externalcommands'),
+  run: () => actions.acknowledgeStatus(),
+});
+
+export const deleteSelected = <Row extends StatusRow>({ kind, list }: StatusActions<Row>): Action => ({
+  label: marker('Delete selected'),
+  icon: icons.delete,
+  permission: may(kind, 'delete'),
+  danger: true,
+  run: () => list.toggleDeleteAllModal(),
+});
+
+export const disableSelected = <Row extends StatusRow>({ kind, list }: StatusActions<Row>): Action => ({
+  label: kind === hostKind ? marker('Disable') : marker('Disable services'),
+  icon: icons.disable,
+  permission: may(kind, 'deactivate'),
+  run: () => list.toggleDisableModal(),
+});
+
+export const addToGroup = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
+  label: actions.kind === hostKind ? marker('Add to host group') : marker('Add to service group'),
+  icon: 'fa-solid fa-link',
+  permission: `${actions.kind.name}groups.add`,
+  run: () => actions.confirmAddToGroup(),
+});
+
+export const copySelected = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
+  label: marker('Copy'),
+  icon: icons.copy,
+  permission: may(actions.kind, 'copy'),
+  run: () => actions.openTogether('copy'),
+});
+
+const editDetails = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
+  label: marker('Edit host details'),
+  icon: 'fa-solid fa-gear',
+  permission: may(actions.kind, 'edit_details'),
+  run: () => actions.openTogether('edit_details'),
+});
+
+/** What else the monitoring core is asked to do with the ticked rows. */
+export const otherCommands = <Row extends StatusRow>(actions: StatusActions<Row>): Action[] => {
+  const permission = may(actions.kind, 'externalcommands');
+  return [
+    {
+      label: marker('Set planned maintenance times'),
+      icon: icons.downtime,
+      permission,
+      run: () => actions.toggleDowntimeModal(),
+    },
+    {
+      label: marker('Reset check time'),
+      icon: 'fa-solid fa-arrows-rotate',
+      permission,
+      run: () => actions.resetChecktime(),
+    },
+    {
+      label: marker('Enable notifications'),
+      icon: 'fa-solid fa-bell',
+      permission,
+      run: () => actions.enableNotifications(),
+    },
+    {
+      label: marker('Disable notifications'),
+      icon: 'fa-solid fa-bell-slash',
+      permission,
+      run: () => actions.disableNotifications(),
+    },
+  ];
+};
+
+/** The buttons below a status list: what operators do with problems all day, and deleting. */
+export const statusMassActions = <Row extends StatusRow>(actions: StatusActions<Row>): Action[] => [
+  acknowledgeSelected(actions),
+  deleteSelected(actions),
+];
+
+/** The menu "More actions" of a status list. */
+export const statusMoreActions = <Row extends StatusRow>(actions: StatusActions<Row>): Action[] => [
+  ...otherCommands(actions),
+  addToGroup(actions),
+  copySelected(actions),
+  ...(actions.kind === hostKind ? [editDetails(actions)] : []),
+  disableSelected(actions),
+];
+
+type Entry = 'edit' | 'changelog' | 'copy' | 'usedBy' | 'disable' | 'delete';
+
+/** What the menu of a row can offer whatever the row's state is. */
+export function rowEntries<Row extends StatusRow>({ kind, list }: StatusActions<Row>): Record<Entry, RowAction<Row>> {
+  const idOf = (row: Row): number => list.options.item!(row).id;
+  return {
+    edit: {
+      label: marker('Edit'),
+      icon: 'fa-solid fa-gear',
+      permission: may(kind, 'edit'),
+      allow: (row) => mayEdit(list, row),
+      route: (row) => objectRoute(kind, 'edit', idOf(row)),
+    },
+    changelog: {
+      label: marker('Changelog'),
+      icon: 'fa-solid fa-timeline',
+      permission: 'changelogs.index',
+      route: (row) => `/changelogs/entity/${kind.name}/${idOf(row)}`,
+    },
+    copy: {
+      label: marker('Copy'),
+      icon: icons.copy,
+      permission: may(kind, 'copy'),
+      route: (row) => objectRoute(kind, 'copy', idOf(row)),
+    },
+    usedBy: {
+      label: marker('Used By'),
+      icon: 'fa-solid fa-reply-all',
+      permission: may(kind, 'usedBy'),
+      route: (row) => objectRoute(kind, 'usedBy', idOf(row)),
+    },
+    disable: {
+      label: marker('Disable'),
+      icon: icons.disable,
+      permission: may(kind, 'deactivate'),
+      run: (row) => list.toggleDisableModal(row),
+    },
+    delete: {
+      label: marker('Delete'),
+      icon: icons.delete,
+      permission: may(kind, 'delete'),
+      danger: true,
+      run: (row) => list.toggleDeleteAllModal(row),
+    },
+  };
+}
+
+/** The menu of one row. Its first entry is also the row's button. */
+export function statusRowActions<Row extends StatusRow>(actions: StatusActions<Row>): RowAction<Row>[] {
+  const { kind, list } = actions;
+  const entries = rowEntries(actions);
+  const allow = (row: Row): boolean => mayEdit(list, row);
+  const permission = may(kind, 'externalcommands');
+  const ofHosts: RowAction<Row>[] = [
+    {
+      label: marker('Service list'),
+      icon: 'fa-solid fa-list',
+      permission: 'services.serviceList',
+      route: (row) => `/services/serviceList/${list.options.item!(row).id}`,
+    },
+    {
+      label: marker('Host sharing'),
+      icon: 'fa-solid fa-share-nodes',
+      permission: 'hosts.sharing',
+      allow,
+      route: (row) => `/hosts/sharing/${list.options.item!(row).id}`,
+    },
+  ];
+  const [first, ...others] = [...(kind === hostKind ? ofHosts : []), entries.changelog, entries.copy, entries.usedBy];
+  return [
+    entries.edit,
+    {
+      label: marker('Acknowledge'),
+      icon: icons.acknowledge,
+      permission,
+      allow,
+      run: (row) => actions.acknowledgeStatus(row),
+    },
+    {
+      label: marker('Set planned maintenance times'),
+      icon: icons.downtime,
+      permission,
+      allow,
+      run: (row) => actions.toggleDowntimeModal(row),
+    },
+    { ...first!, separated: true },
+    ...others,
+    { ...entries.disable, allow, separated: true },
+    entries.delete,
+  ];
+}

@@ -1,0 +1,42 @@
+import type { ObjectKind, StatusRecord } from '../states';
+import { priorityClasses } from '../../shared/controls/priority/priorities';
+
+/** The state of a host or service as list rows carry it. Times are texts in the user's zone. */
+export interface StatusDetails extends StatusRecord {
+  problemHasBeenAcknowledged?: boolean | number;
+  acknowledgement_type?: number | null;
+  scheduledDowntimeDepth?: number | null;
+  notifications_enabled?: boolean | number;
+  last_state_change?: string;
+  lastCheck?: string;
+  nextCheck?: string;
+  output?: string;
+  outputHtml?: string;
+}
+
+/** What kind of object it is, as the server wants it shown. */
+export interface ObjectTypeLabel {
+  title: string;
+  icon: string;
+  rotate?: number;
+  class: string;
+  color: string;
+}
+
+/** Rows of problems that nobody takes care of stand out from across the room; the others stay calm. */
+export function unhandledClass(kind: ObjectKind, status: StatusDetails | undefined): string {
+  const state = status?.currentState;
+  if (typeof state !== 'number' || state < 1) return '';
+  if (status?.problemHasBeenAcknowledged || (status?.scheduledDowntimeDepth ?? 0) > 0) return '';
+  const color = kind.states[state]?.color;
+  return color ? `unhandled-${color}` : '';
+}
+
+export const priorityClass = (priority: number | string | undefined): string =>
+  priorityClasses[Number(priority) - 1] ?? '';
+
+/** Its results arrive from elsewhere: this server doesn't check it. */
+export const isPassive = (
+  object: { active_checks_enabled?: boolean | number },
+  host: { is_satellite_host?: boolean },
+): boolean => object.active_checks_enabled === false || object.active_checks_enabled === 0 || !!host.is_satellite_host;
