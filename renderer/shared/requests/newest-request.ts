@@ -37,6 +37,11 @@ export class NewestRequest {
     this.start(source, handlers, () => undefined);
   }
 
+  /** True while any answer is still to come. */
+  get busy(): boolean {
+    return this.running.size > 0;
+  }
+
   /** Drops every answer that is still to come. */
   cancel(): void {
     for (const subscription of this.running) subscription.unsubscribe();

@@ -1,2 +1,3 @@
+export * from './page-timer';
 export * from './server-clock';
 export * from './timezone.service';

@@ -1,0 +1,82 @@
+import { DestroyRef, inject, Signal, signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { NewestRequest } from '../requests';
+import { PageTimer } from '../time';
+
+export interface LoadedOptions<Value> {
+  /** Asks the server. `quietly` is true for a timer's question: pass it on, so that no loader shows. */
+  load: (quietly: boolean) => Observable<Value>;
+  /** Runs with each answer that was taken. */
+  taken?: (value: Value) => void;
+  destroyRef?: DestroyRef;
+}
+
+/**
+ * One thing that a part of a page shows: its value, whether it is loading, has failed or is out of date. The newest
+ * answer wins; after a failure the last value stays, and `staleSince` tells how old it is. `*vtxLoaded` shows it.
+ */
+export class Loaded<Value> {
+  private readonly current = signal<Value | undefined>(undefined);
+  private readonly failure = signal(false);
+  private readonly takenAt = signal(0);
+  private readonly destroyRef: DestroyRef;
+  private readonly request: NewestRequest;
+  private readonly timer: PageTimer;
+  readonly value = this.current.asReadonly();
+  /** The last question was answered by a failure. */
+  readonly failed = this.failure.asReadonly();
+  readonly loading: Signal<boolean>;
+
+  constructor(private readonly options: LoadedOptions<Value>) {
+    this.destroyRef = options.destroyRef ?? inject(DestroyRef);
+    this.request = new NewestRequest(this.destroyRef);
+    this.loading = this.request.loading;
+    this.timer = new PageTimer({
+      tick: () => this.poll(),
+      busy: () => this.request.busy,
+      destroyRef: this.destroyRef,
+    });
+  }
+
+  /** When the shown value was taken, while newer ones fail to come; otherwise undefined. */
+  readonly staleSince = (): Date | undefined =>
+    this.failure() && this.current() !== undefined ? new Date(this.takenAt()) : undefined;
+
+  /** For the user's wish: outdates all earlier questions. */
+  load(): void {
+    this.request.load(this.options.load(false), this.handlers);
+  }
+
+  /** For the page's own wish. */
+  poll(): void {
+    this.request.poll(this.options.load(true), this.handlers);
+  }
+
+  /** Polls from now on, each time after so many milliseconds; 0 ends it. */
+  pollEvery(milliseconds: number): void {
+    this.timer.every(milliseconds);
+  }
+
+  /** Takes a value that came another way, such as the answer of a save. */
+  set(value: Value): void {
+    this.request.cancel();
+    this.handlers.next(value);
+  }
+
+  /** Back to the beginning, for another object in the same place. */
+  clear(): void {
+    this.request.cancel();
+    this.current.set(undefined);
+    this.failure.set(false);
+  }
+
+  private readonly handlers = {
+    next: (value: Value): void => {
+      this.options.taken?.(value);
+      this.current.set(value);
+      this.takenAt.set(Date.now());
+      this.failure.set(false);
+    },
+    error: (): void => this.failure.set(true),
+  };
+}

@@ -1,0 +1,56 @@
+import { DestroyRef, inject } from '@angular/core';
+
+export interface PageTimerOptions {
+  tick: () => void;
+  /** While this is true a tick is left out: a slow server never gets a second question on top of the first. */
+  busy?: () => boolean;
+  destroyRef?: DestroyRef;
+}
+
+/**
+ * Repeats something for as long as its owner lives. It rests while the window is hidden, and makes up for a missed tick
+ * at once when the window comes back.
+ */
+export class PageTimer {
+  private interval = 0;
+  private due = 0;
+  private handle: ReturnType<typeof setTimeout> | undefined;
+  private readonly follow = (): void => this.plan();
+
+  constructor(private readonly options: PageTimerOptions) {
+    (options.destroyRef ?? inject(DestroyRef)).onDestroy(() => this.stop());
+  }
+
+  get running(): boolean {
+    return this.interval > 0;
+  }
+
+  /** Starts anew: the first tick comes one interval from now. An interval of 0 stops. */
+  every(milliseconds: number): void {
+    this.stop();
+    if (!(milliseconds > 0)) return;
+    this.interval = milliseconds;
+    this.due = Date.now() + milliseconds;
+    document.addEventListener('visibilitychange', this.follow);
+    this.plan();
+  }
+
+  stop(): void {
+    this.interval = 0;
+    clearTimeout(this.handle);
+    document.removeEventListener('visibilitychange', this.follow);
+  }
+
+  private plan(): void {
+    clearTimeout(this.handle);
+    if (document.hidden || !this.running) return;
+    // a clock that was set back must not silence the timer
+    const rest = Math.min(Math.max(this.due - Date.now(), 0), this.interval);
+    this.handle = setTimeout(() => {
+      this.due = Date.now() + this.interval;
+      // planned first, so that a failing tick can't end the timer, and a tick may stop it
+      this.plan();
+      if (!this.options.busy?.()) this.options.tick();
+    }, rest);
+  }
+}
