@@ -84,7 +84,7 @@ export class HostsService {
   loadElements<Answer extends object>(containerId: number, hostId = 0, kind?: number): Observable<Answer> {
     const ids = [containerId, ...(hostId || kind ? [hostId] : []), ...(kind ? [kind] : [])];
     const form = `/hosts/loadElementsByContainerId/${ids.map(() => ':id').join('/')}.json`;
-    return this.requests.read(serverPath(form, ...ids), undefined, { background: true });
+    return this.requests.read(serverPath(form, ...ids), undefined, { manner: 'background' });
   }
 
   loadCommands(): Observable<{ commands: Option[] }> {
@@ -94,7 +94,7 @@ export class HostsService {
   loadHosttemplate(hosttemplateId: number): Observable<Template> {
     const path = serverPath('/hosts/loadHosttemplate/:id.json', hosttemplateId);
     return this.requests
-      .read<{ hosttemplate: { Hosttemplate: Template } }>(path, undefined, { background: true })
+      .read<{ hosttemplate: { Hosttemplate: Template } }>(path, undefined, { manner: 'background' })
       .pipe(map(({ hosttemplate }) => hosttemplate.Hosttemplate));
   }
 
@@ -103,7 +103,7 @@ export class HostsService {
       ? serverPath('/hosts/loadCommandArguments/:commandId/:hostId.json', commandId, hostId)
       : serverPath('/hosts/loadCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ hostcommandargumentvalues: ArgumentValue[] }>(path, undefined, { background: true })
+      .read<{ hostcommandargumentvalues: ArgumentValue[] }>(path, undefined, { manner: 'background' })
       .pipe(map(({ hostcommandargumentvalues }) => hostcommandargumentvalues));
   }
 
@@ -121,19 +121,19 @@ export class HostsService {
       satellite_id: satelliteId,
     };
     return this.requests
-      .read<{ hosts: Option[] }>('/hosts/loadParentHosts.json', parameters, { background: true })
+      .read<{ hosts: Option[] }>('/hosts/loadParentHosts.json', parameters, { manner: 'background' })
       .pipe(map(({ hosts }) => hosts));
   }
 
   /** One of the two is asked for, the other one given. */
   runDnsLookup(asked: DnsNames): Observable<DnsNames> {
-    return this.requests.send('/hosts/runDnsLookup.json', asked, undefined, { background: true });
+    return this.requests.send('/hosts/runDnsLookup.json', asked, undefined, { manner: 'background' });
   }
 
   checkForDuplicateHostname(hostname: string): Observable<boolean> {
     return this.requests
       .send<{ isHostnameInUse: boolean }>('/hosts/checkForDuplicateHostname.json', { hostname }, undefined, {
-        background: true,
+        manner: 'background',
       })
       .pipe(map(({ isHostnameInUse }) => isHostnameInUse));
   }

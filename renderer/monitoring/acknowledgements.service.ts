@@ -21,7 +21,7 @@ export class AcknowledgementsService {
       .read<{ acknowledgement: AcknowledgementDetails | [] }>(
         serverPath(`/${type}/browser/:id.json`, id),
         { angular: true, disableGlobalLoader: true },
-        { background: true },
+        { manner: 'background' },
       )
       .pipe(map(({ acknowledgement }) => asRecord(acknowledgement)));
   }

@@ -34,7 +34,7 @@ export class DowntimesService {
       .read<{ downtime: DowntimeDetails | [] }>(
         serverPath(`/${type}/browser/:id.json`, id),
         { angular: true, disableGlobalLoader: true },
-        { background: true },
+        { manner: 'background' },
       )
       .pipe(map(({ downtime }) => asRecord(downtime)));
   }

@@ -75,7 +75,7 @@ export class ServicesService {
         ? serverPath('/services/loadElementsByHostId/:hostId/:serviceId.json', hostId, serviceId)
         : serverPath('/services/loadElementsByHostId/:hostId.json', hostId),
       undefined,
-      { background: true },
+      { manner: 'background' },
     );
   }
 
@@ -84,7 +84,7 @@ export class ServicesService {
       ? serverPath('/services/loadCommandArguments/:commandId/:serviceId.json', commandId, serviceId)
       : serverPath('/services/loadCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ servicecommandargumentvalues: Values }>(path, undefined, { background: true })
+      .read<{ servicecommandargumentvalues: Values }>(path, undefined, { manner: 'background' })
       .pipe(pick('servicecommandargumentvalues'));
   }
 
@@ -93,7 +93,7 @@ export class ServicesService {
       ? serverPath('/services/loadEventhandlerCommandArguments/:commandId/:serviceId.json', commandId, serviceId)
       : serverPath('/services/loadEventhandlerCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ serviceeventhandlercommandargumentvalues: Values }>(path, undefined, { background: true })
+      .read<{ serviceeventhandlercommandargumentvalues: Values }>(path, undefined, { manner: 'background' })
       .pipe(pick('serviceeventhandlercommandargumentvalues'));
   }
 
@@ -101,7 +101,7 @@ export class ServicesService {
     return this.requests.read(
       serverPath('/services/loadServicetemplate/:servicetemplateId/:hostId.json', servicetemplateId, hostId),
       undefined,
-      { background: true },
+      { manner: 'background' },
     );
   }
 
@@ -142,7 +142,7 @@ export class ServicesService {
       .read<{ slaOverview: Overview }>(
         '/services/loadSlaInformation/.json',
         { angular: true, id },
-        { background: true },
+        { manner: 'background' },
       )
       .pipe(pick('slaOverview'));
   }
@@ -152,7 +152,7 @@ export class ServicesService {
       .read<{ CustomalertsExists: boolean }>(
         '/services/loadCustomalerts/.json',
         { angular: true, id },
-        { background: true },
+        { manner: 'background' },
       )
       .pipe(pick('CustomalertsExists'));
   }

@@ -16,7 +16,7 @@ export class SatellitesService {
     return this.requests
       .read<{
         satellite: SatelliteName;
-      }>('/distribute_module/satellites/name.json', { angular: true, id }, { background: true })
+      }>('/distribute_module/satellites/name.json', { angular: true, id }, { manner: 'background' })
       .pipe(
         map(({ satellite }) => satellite),
         catchError((failure: unknown) =>

@@ -19,7 +19,7 @@ export class ExternalCommandsService {
    */
   setExternalCommands(commands: readonly ExternalCommand[]): Observable<CommandsAnswer> {
     return this.requests
-      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', commands, {}, { background: true })
+      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', commands, {}, { manner: 'told in place' })
       .pipe(catchError(() => of<CommandsAnswer>('error')));
   }
 

@@ -8,6 +8,6 @@ export class TimeperiodDetailsTooltipService {
   private readonly requests = inject(ServerRequests);
 
   loadTimeperiodDetails(id: number | string): Observable<{ timeperiod: TimeperiodDetails }> {
-    return this.requests.read(serverPath('/timeperiods/viewDetails/:id.json', id), angular, { background: true });
+    return this.requests.read(serverPath('/timeperiods/viewDetails/:id.json', id), angular, { manner: 'background' });
   }
 }

@@ -9,6 +9,6 @@ export class PopoverGraphService {
 
   /** In the background: a graph stands beside other things, and its refusal must not throw anybody off the page. */
   getPerfdata(parameters: QueryParameters): Observable<PerfdataAnswer> {
-    return this.requests.read('/Graphgenerators/getPerfdataByUuid.json', parameters, { background: true });
+    return this.requests.read('/Graphgenerators/getPerfdataByUuid.json', parameters, { manner: 'background' });
   }
 }

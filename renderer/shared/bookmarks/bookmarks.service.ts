@@ -8,7 +8,7 @@ export class BookmarksService {
   private readonly requests = inject(ServerRequests);
 
   getBookmarksIndex(parameters: QueryParameters): Observable<{ bookmarks: Bookmark[] }> {
-    return this.requests.read('/filter_bookmarks/index.json', parameters);
+    return this.requests.read('/filter_bookmarks/index.json', parameters, { manner: 'background' });
   }
 
   add(bookmark: NewBookmark): Observable<WriteResult<{ bookmark: { id: number } }>> {

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { HttpErrorResponse } from '@angular/common/http';
 import type { Observable } from 'rxjs';
+import { toldInPlace } from '../requests';
 
 export interface RunRequest<Item> {
   items: readonly Item[];
@@ -65,7 +66,7 @@ export class ItemRun<Item> {
         if (!done) count();
         done = true;
       };
-      send(item).subscribe({
+      toldInPlace(send(item)).subscribe({
         next: () => {
           if (isShown()) this.succeeded.add(id(item));
           once();

@@ -1,7 +1,11 @@
 import { HttpContext, HttpContextToken } from '@angular/common/http';
+import { Observable } from 'rxjs';
 
-/** Set on requests whose 403 or 404 must not throw the user off the page: polls, hover details, widgets, map items. */
+/** The 403 or 404 of such a request leaves the user on the page. */
 export const SkipErrorPageRedirect = new HttpContextToken<boolean>(() => false);
+
+/** Such a request runs without the full-screen loader, whatever its method and parameters. */
+export const SkipGlobalLoader = new HttpContextToken<boolean>(() => false);
 
 export interface SignInTarget {
   serverURL: string;
@@ -11,4 +15,56 @@ export interface SignInTarget {
 /** A sign-in is tried against a server and key of its own; the ones in use stay until it has succeeded. */
 export const SignInTargetToken = new HttpContextToken<SignInTarget | null>(() => null);
 
-export const backgroundContext = (): HttpContext => new HttpContext().set(SkipErrorPageRedirect, true);
+/**
+ * How a request stands to the screen that it is sent from:
+ * - `content`: what the screen is there for; the refusal of it opens the error page.
+ * - `told in place`: the user asked for it beside the content, and its failure is shown where it happened.
+ * - `background`: nobody waits for it; neither a loader nor an error page shows.
+ */
+export type RequestManner = 'content' | 'told in place' | 'background';
+
+const order: readonly RequestManner[] = ['content', 'told in place', 'background'];
+const quieter = (one: RequestManner, other: RequestManner): RequestManner =>
+  order.indexOf(one) > order.indexOf(other) ? one : other;
+
+let current: RequestManner = 'content';
+
+function runAs<Result>(manner: RequestManner, action: () => Result): Result {
+  const former = current;
+  current = manner;
+  try {
+    return action();
+  } finally {
+    current = former;
+  }
+}
+
+/**
+ * Marks the requests that a stream sends when it is subscribed, so that a shared block can decide for all that it is ever
+ * given. What a stream asks for only after a first answer has to be marked there.
+ */
+const sentAs =
+  (manner: RequestManner) =>
+  <Answer>(source: Observable<Answer>): Observable<Answer> =>
+    new Observable((subscriber) => {
+      const around = current;
+      return runAs(quieter(around, manner), () =>
+        source.subscribe({
+          // What an answer leads to is no part of the marked request
+          next: (answer) => runAs(around, () => subscriber.next(answer)),
+          error: (failure: unknown) => runAs(around, () => subscriber.error(failure)),
+          complete: () => runAs(around, () => subscriber.complete()),
+        }),
+      );
+    });
+
+export const inBackground = sentAs('background');
+export const toldInPlace = sentAs('told in place');
+
+/** To be called when the request is sent, not when its stream is made. */
+export function contextFor(manner: RequestManner = 'content', context = new HttpContext()): HttpContext {
+  const decided = quieter(manner, current);
+  if (decided !== 'content') context.set(SkipErrorPageRedirect, true);
+  if (decided === 'background') context.set(SkipGlobalLoader, true);
+  return context;
+}

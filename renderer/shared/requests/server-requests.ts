@@ -1,23 +1,22 @@
 import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, map, Observable, of, throwError } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, map, Observable, of, throwError } from 'rxjs';
 import { ProxyPath } from './proxy-path';
 import { angular, QueryParameters, toHttpParams } from './query-parameters';
-import { backgroundContext } from './request-context';
+import { contextFor, RequestManner } from './request-context';
 import { errorRecordOf, WriteResult } from './write-result';
 
 export interface RequestOptions {
-  /** The 403 or 404 opens no error page: the user did not ask for the request, or is told in place. */
-  background?: boolean;
+  /** For requests that are the same on every screen; else the block that sends them says it by `inBackground` or `toldInPlace`. */
+  manner?: RequestManner;
   context?: HttpContext;
 }
 
 /** Parameters and options of a request that can be the page's own: then no loader shows, and its 403 or 404 is ignored. */
 export const quiet = (parameters: QueryParameters, quietly: boolean): [QueryParameters, RequestOptions] =>
-  quietly ? [{ ...parameters, disableGlobalLoader: true }, { background: true }] : [parameters, {}];
+  quietly ? [{ ...parameters, disableGlobalLoader: true }, { manner: 'background' }] : [parameters, {}];
 
-const contextOf = (options: RequestOptions): HttpContext | undefined =>
-  options.context ?? (options.background ? backgroundContext() : undefined);
+const contextOf = ({ manner, context }: RequestOptions): HttpContext => contextFor(manner, context);
 
 /**
  * The one way to the server. A path that `serverPath` refused is null: then nothing is sent and the stream ends empty.
@@ -36,26 +35,33 @@ export class ServerRequests {
     options: RequestOptions = {},
   ): Observable<Answer> {
     if (path === null) return EMPTY;
-    return this.http.get<Answer>(this.proxyPath + path, {
-      params: toHttpParams(parameters),
-      context: contextOf(options),
-    });
+    const params = toHttpParams(parameters);
+    return defer(() => this.http.get<Answer>(this.proxyPath + path, { params, context: contextOf(options) }));
   }
 
-  /** Never fails: an error answer becomes `success` false with the server's field errors. */
+  /**
+   * Never fails and always answers: a refusal becomes `success` false with its status and the server's field errors. It is
+   * told in place, since what was typed must stay.
+   */
   write<Data>(
     path: string | null,
     body: unknown,
     parameters: QueryParameters = angular,
     options: RequestOptions = {},
   ): Observable<WriteResult<Data>> {
-    return this.send<Data>(path, body, parameters, options).pipe(
+    return this.send<Data>(path, body, parameters, { manner: 'told in place', ...options }).pipe(
       map((data): WriteResult<Data> => ({ success: true, data })),
       catchError((failure: unknown): Observable<WriteResult<Data>> =>
         failure instanceof HttpErrorResponse
-          ? of({ success: false, data: errorRecordOf(failure) })
+          ? of({ success: false, status: failure.status, data: errorRecordOf(failure) })
           : throwError(() => failure),
       ),
+      // No path: there is no such object. No answer: the sign-in has ended.
+      defaultIfEmpty<WriteResult<Data>, WriteResult<Data>>({
+        success: false,
+        status: path === null ? 404 : 401,
+        data: {},
+      }),
     );
   }
 
@@ -67,16 +73,17 @@ export class ServerRequests {
     options: RequestOptions = {},
   ): Observable<Answer> {
     if (path === null) return EMPTY;
-    return this.http.post<Answer>(this.proxyPath + path, body, {
-      params: toHttpParams(parameters),
-      context: contextOf(options),
-    });
+    const params = toHttpParams(parameters);
+    return defer(() => this.http.post<Answer>(this.proxyPath + path, body, { params, context: contextOf(options) }));
   }
 
   /** Exports and downloads: the key travels in the header, never in an address. */
   blob(path: string | null, parameters: QueryParameters = {}): Observable<Blob> {
     if (path === null) return EMPTY;
-    return this.http.get(this.proxyPath + path, { params: toHttpParams(parameters), responseType: 'blob' });
+    const params = toHttpParams(parameters);
+    return defer(() =>
+      this.http.get(this.proxyPath + path, { params, responseType: 'blob', context: contextFor('told in place') }),
+    );
   }
 
   upload<Answer>(path: string | null, files: Record<string, File>, parameters: QueryParameters = angular) {

@@ -5,7 +5,10 @@ export interface FieldErrors {
   [key: string]: FieldErrors | string;
 }
 
-export type WriteResult<Data> = { success: true; data: Data } | { success: false; data: FieldErrors };
+export type WriteResult<Data> =
+  | { success: true; data: Data }
+  /** The status is that of the refusal: 0 without an answer, 401 when the sign-in has ended. */
+  | { success: false; data: FieldErrors; status?: number };
 
 const isRecord = (value: unknown): value is FieldErrors =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

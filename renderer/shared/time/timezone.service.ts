@@ -41,7 +41,7 @@ export class TimezoneService {
   /** With exactly these parameters; pass `disableGlobalLoader` to keep the loader hidden. */
   getUserTimezone(parameters: QueryParameters): Observable<{ timezone: TimezoneRecord }> {
     return this.requests
-      .read<{ timezone: TimezoneRecord }>('/angular/user_timezone.json', parameters, { background: true })
+      .read<{ timezone: TimezoneRecord }>('/angular/user_timezone.json', parameters, { manner: 'background' })
       .pipe(tap((answer) => keepTimezone(answer.timezone)));
   }
 }

@@ -23,7 +23,7 @@ export class SystemnameService {
         filter((authenticated) => authenticated),
         switchMap(() =>
           requests
-            .read<SystemnameAnswer>('/angular/getSystemname.json', {}, { background: true })
+            .read<SystemnameAnswer>('/angular/getSystemname.json', {}, { manner: 'background' })
             .pipe(catchError(() => EMPTY)),
         ),
       )

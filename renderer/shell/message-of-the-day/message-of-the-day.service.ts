@@ -25,7 +25,7 @@ export class MessageOfTheDayService {
   private readonly requests = inject(ServerRequests);
 
   getCurrentMessageOfTheDay(): Observable<CurrentMessageOfTheDay> {
-    return this.requests.read('/angular/message_of_the_day.json', { angular: 'true' }, { background: true });
+    return this.requests.read('/angular/message_of_the_day.json', { angular: 'true' }, { manner: 'background' });
   }
 
   getIndex(parameters: QueryParameters): Observable<unknown> {

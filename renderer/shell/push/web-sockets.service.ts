@@ -66,7 +66,7 @@ export class WebSocketsService {
           this.requests.read<PushConfiguration>(
             '/angular/push_configuration.json',
             { angular: true, includeUser: true },
-            { background: true },
+            { manner: 'background' },
           ),
         ),
       )

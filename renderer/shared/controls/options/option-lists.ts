@@ -1,7 +1,7 @@
 import { signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { valuesOf } from '../../records';
-import { NewestRequest } from '../../requests';
+import { inBackground, NewestRequest } from '../../requests';
 import { Chosen, Entry, KeyType, keysOf, withKeysOfModel } from './entries';
 
 type List = readonly Entry[] | Readonly<Record<string, Entry>> | null | undefined;
@@ -29,7 +29,7 @@ export class OptionLists<Name extends string> {
 
   load(): void {
     // An effect that loads must not run again with every choice
-    this.request.load(untracked(this.settings.load), {
+    this.request.load(inBackground(untracked(this.settings.load)), {
       next: (answer) => {
         const { selected, keyType } = this.settings;
         const names = Object.keys(selected) as Name[];

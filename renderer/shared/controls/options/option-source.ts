@@ -1,7 +1,7 @@
 import { signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { valuesOf } from '../../records';
-import { angular, NewestRequest, QueryParameters } from '../../requests';
+import { angular, inBackground, NewestRequest, QueryParameters } from '../../requests';
 import { Chosen, Entry, Key, keysOf, KeyType, withChosen, withKeysOfModel } from './entries';
 
 export interface OptionQuery {
@@ -64,7 +64,7 @@ export class OptionSource<Option extends Entry> {
     const search = this.text;
     const selected = keysOf(this.settings.selected());
     const parameters = { ...angular, ...(searchKey ? { [searchKey]: search } : {}), 'selected[]': selected };
-    this.request.load(this.settings.load({ search, selected, parameters }), {
+    this.request.load(inBackground(this.settings.load({ search, selected, parameters })), {
       next: (answer) => this.take(valuesOf(answer as readonly Option[])),
     });
   }
