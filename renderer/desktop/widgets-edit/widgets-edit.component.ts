@@ -39,7 +39,6 @@ export class WidgetsEditComponent {
     load: () => this.records.find(this.id()),
     save: (widget) => this.records.save(widget),
     title: marker('Widget'),
-    message: 'updated successfully',
     fallback: '/widgets/index',
     saved: (widget) => this.leave(widget),
   });

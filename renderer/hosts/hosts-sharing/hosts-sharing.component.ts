@@ -59,7 +59,6 @@ export class HostsSharingComponent {
       ),
     save: (host) => this.hosts.updateSharing(host),
     title: marker('Host sharing'),
-    message: 'updated successfully',
     link: ({ id }) => ['hosts', 'sharing', id],
     fallback: '/hosts/index',
   });

@@ -1,10 +1,11 @@
-import { DestroyRef, effect, inject, signal, untracked, WritableSignal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, signal, untracked, WritableSignal } from '@angular/core';
 import { FieldTree, form } from '@angular/forms/signals';
 import { TranslocoService } from '@jsverse/transloco';
 import { finalize, throwIfEmpty, type Observable } from 'rxjs';
 import { HistoryService, Route } from '../history';
 import { FieldErrors, NewestRequest, WriteResult } from '../requests';
 import { NotyService } from '../toasts';
+import { marker } from '../translation/marker';
 
 /** What a save is reported as; the texts are translated. */
 export interface SaveReport {
@@ -15,23 +16,32 @@ export interface SaveReport {
 export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   /** An empty record: an add form starts from it, and "Create another" goes back to it. */
   fresh: () => Model;
-  /** An edit form's record; until it is there, the form is not shown and can't be sent. */
-  load?: () => Observable<Model>;
+  /**
+   * The screen's `id` input, for a form that serves "add" and "edit": with an id it edits that object, without one it
+   * makes a new one, and nothing is loaded. Toast, labels and "Create another" follow.
+   */
+  id?: () => number | string | undefined;
+  /** An existing object's record; until it is there, the form is not shown and can't be sent. */
+  load?: (id: string) => Observable<Model>;
   /** The form starts with this record: loaded, or an empty one, also the next one after "Create another". */
   loaded?: (model: Model) => void;
   /** The variant is the one that `submit` was given, where a form can be saved in several ways. */
   save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
   /** The toast after a save: the kind of object, and the page that a tap on it opens. Without a title it is a plain one. */
   title?: string;
-  message?: 'created successfully' | 'updated successfully';
-  /** In place of `message`, where the server says more than that it has saved. */
+  /** In place of "created successfully", where an object is new. */
+  createdMessage?: string;
+  /** In place of both messages, where the server says more than that it has saved. */
   report?: (saved: Saved, variant?: Variant) => SaveReport;
+  /** With `id` it is the page "edit" beside the list at `fallback`, unless said otherwise. */
   link?: (saved: Saved) => readonly (string | number)[];
   /** Where a save leads: back to where the user came from, else here. */
   fallback: Route;
   /** What follows a save in place of the way back. */
   saved?: (saved: Saved, model: Model, variant?: Variant) => void;
 }
+
+let forms = 0;
 
 const copyOf = <Model>(model: Model): Model => structuredClone(model);
 
@@ -43,6 +53,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   readonly record: WritableSignal<Model>;
   /** For `[formField]` of the controls: `state.fields.name`. */
   readonly fields: FieldTree<Model>;
+  /** The object doesn't exist yet. */
+  readonly isNew = computed(() => (this.options.id ? !this.options.id() : !this.options.load));
   readonly errors = signal<FieldErrors | null>(null);
   readonly createAnother = signal(false);
   private readonly isReady = signal(false);
@@ -61,19 +73,20 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   constructor(private readonly options: FormOptions<Model, Saved, Variant>) {
     inject(DestroyRef).onDestroy(() => (this.isLeft = true));
     this.record = signal(options.fresh());
-    this.fields = form(this.record);
+    this.fields = form(this.record, { name: `form${++forms}` });
     // The screen's inputs are set only when it is drawn for the first time
     effect(() => untracked(() => this.load()));
   }
 
   load(): void {
-    if (!this.options.load) {
+    const { id, load } = this.options;
+    if (!load || (id && this.isNew())) {
       this.start(this.record());
       return;
     }
     this.hasFailed.set(false);
     // An address without a valid id gives no answer at all
-    this.request.load(this.options.load().pipe(throwIfEmpty()), {
+    this.request.load(load(String(id?.() ?? '')).pipe(throwIfEmpty()), {
       next: (model) => this.start(copyOf(model)),
       error: () => this.hasFailed.set(true),
     });
@@ -122,15 +135,24 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   }
 
   private tell(saved: Saved, variant?: Variant): void {
-    const { title, message = 'created successfully', report, link } = this.options;
+    const { title, createdMessage = marker('created successfully'), report } = this.options;
     if (!title) {
       this.noty.genericSuccess();
       return;
     }
+    const message = this.isNew() ? createdMessage : marker('updated successfully');
     const said = report?.(saved, variant) ?? { message: this.transloco.translate(message) };
-    const route = link ? [...link(saved)] : undefined;
+    const route = this.linkTo(saved);
     if (said.isWarning) this.noty.genericWarning(said.message, this.transloco.translate(title), route);
     else this.noty.genericSuccess(said.message, this.transloco.translate(title), route);
+  }
+
+  private linkTo(saved: Saved): (string | number)[] | undefined {
+    const { id, link, fallback } = this.options;
+    if (link) return [...link(saved)];
+    const savedId = (saved as { id?: number } | null)?.id;
+    if (!id || !savedId || typeof fallback !== 'string') return undefined;
+    return [fallback.replace(/\/index$/, '/edit'), savedId];
   }
 
   private onRefused(errors: FieldErrors): void {

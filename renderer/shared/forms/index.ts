@@ -5,6 +5,7 @@ export * from './field/field.component';
 export * from './form-error.directive';
 export * from './form-errors.directive';
 export * from './form-feedback.component';
+export * from './form-field/form-field.component';
 export * from './form-page.component';
 export * from './form-state';
 export * from './macros/macro';

@@ -1,7 +1,8 @@
-import { signal, untracked } from '@angular/core';
+import { computed, effect, signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { valuesOf } from '../../records';
 import { angular, inBackground, NewestRequest, QueryParameters } from '../../requests';
+import type { OptionsFrom } from './options-from';
 import { Chosen, Entry, Key, keysOf, KeyType, withChosen, withKeysOfModel } from './entries';
 
 export interface OptionQuery {
@@ -15,7 +16,12 @@ export interface OptionSourceSettings<Option extends Entry> {
   load: (query: OptionQuery) => Observable<readonly Option[] | Readonly<Record<string, Option>> | null | undefined>;
   /** The select's value. */
   selected: () => Chosen;
-  /** The server's parameter for the typed text, such as "filter[Hosts.name]". */
+  /**
+   * What decides on the options, as a rule the chosen container: they are loaded anew when it changes, and there are none
+   * while it is empty (0, null, false, "").
+   */
+  dependsOn?: () => unknown;
+  /** The server's parameter for the typed text, such as "filter[Hosts.name]". Without it the select searches by itself. */
   searchKey?: string;
   /** The select's `optionValue`. */
   optionValue?: string;
@@ -28,19 +34,38 @@ export interface OptionSourceSettings<Option extends Entry> {
  * dropping what the user has chosen only because a search didn't find it, an older answer came late, one failed, or the
  * server wrote an id as a text.
  */
-export class OptionSource<Option extends Entry> {
+export class OptionSource<Option extends Entry> implements OptionsFrom {
   private readonly list = signal<readonly Option[]>([]);
   private readonly request = new NewestRequest();
   /** Set until the first answer after a `load`: then what is chosen may go, whatever the user typed meanwhile. */
   private startsAnew = true;
   private text = '';
+  /** A `load` that reads what was typed. */
+  readonly searches: boolean;
+  private hasBegun = false;
+  private readonly hasFailed = signal(false);
+  readonly failed = this.hasFailed.asReadonly();
   readonly options = this.list.asReadonly();
   readonly loading = this.request.loading;
 
-  constructor(private readonly settings: OptionSourceSettings<Option>) {}
+  constructor(private readonly settings: OptionSourceSettings<Option>) {
+    const { dependsOn, load } = settings;
+    this.searches = load.length > 0;
+    if (!dependsOn) return;
+    const decisive = computed(dependsOn);
+    effect(() => {
+      if (decisive()) this.load();
+      else this.clear();
+    });
+  }
+
+  begin(): void {
+    if (!this.hasBegun && !this.settings.dependsOn) this.load();
+  }
 
   /** For the first list, and whenever something else than the typed text has changed, such as the container. */
   load(): void {
+    this.hasBegun = true;
     this.startsAnew = true;
     // An effect that loads must not run again with every choice
     untracked(() => this.ask());
@@ -54,18 +79,23 @@ export class OptionSource<Option extends Entry> {
 
   /** Without a request, for example when no container is chosen. */
   clear(): void {
+    this.hasBegun = true;
+    this.hasFailed.set(false);
     this.request.cancel();
     this.startsAnew = true;
-    this.list.set([]);
+    // A list that was empty stays the same one: an empty one that is new would drop what is chosen beforehand
+    if (this.list().length > 0) this.list.set([]);
   }
 
   private ask(): void {
+    this.hasFailed.set(false);
     const { searchKey } = this.settings;
     const search = this.text;
     const selected = keysOf(this.settings.selected());
     const parameters = { ...angular, ...(searchKey ? { [searchKey]: search } : {}), 'selected[]': selected };
     this.request.load(inBackground(this.settings.load({ search, selected, parameters })), {
       next: (answer) => this.take(valuesOf(answer as readonly Option[])),
+      error: () => this.hasFailed.set(true),
     });
   }
 

@@ -1,0 +1,15 @@
+import type { Signal } from '@angular/core';
+
+/** What a select needs of the one who loads its options. */
+export interface OptionsFrom {
+  readonly options: Signal<readonly object[]>;
+  readonly loading: Signal<boolean>;
+  /** The last try brought nothing; the select tries again when it is opened. */
+  readonly failed: Signal<boolean>;
+  /** A select shows these options now: loads them if nobody has. */
+  begin(): void;
+  load(): void;
+  /** The server searches for what is typed; else the select looks through what it has. */
+  readonly searches: boolean;
+  readonly search: (text: string) => void;
+}
