@@ -1,11 +1,11 @@
 import { DestroyRef, inject, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
-import { NewestRequest } from '../requests';
+import { inBackground, NewestRequest, toldInPlace } from '../requests';
 import { PageTimer } from '../time';
 
 export interface LoadedOptions<Value> {
-  /** Asks the server. `quietly` is true for a timer's question: pass it on, so that no loader shows. */
-  load: (quietly: boolean) => Observable<Value>;
+  /** Asks the server. A failure is shown in the value's place; a timer's question shows no loader either. */
+  load: () => Observable<Value>;
   /** Runs with each answer that was taken. */
   taken?: (value: Value) => void;
   destroyRef?: DestroyRef;
@@ -44,12 +44,12 @@ export class Loaded<Value> {
 
   /** For the user's wish: outdates all earlier questions. */
   load(): void {
-    this.request.load(this.options.load(false), this.handlers);
+    this.request.load(toldInPlace(this.options.load()), this.handlers);
   }
 
   /** For the page's own wish. */
   poll(): void {
-    this.request.poll(this.options.load(true), this.handlers);
+    this.request.poll(inBackground(this.options.load()), this.handlers);
   }
 
   /** Polls from now on, each time after so many milliseconds; 0 ends it. */
