@@ -7,6 +7,7 @@ const sections: Routes = [
   { path: 'states', loadComponent: () => import('./states.section').then((unit) => unit.StatesSection) },
   { path: 'commands', loadComponent: () => import('./commands.section').then((unit) => unit.CommandsSection) },
   { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
+  { path: 'gauges', loadComponent: () => import('./gauges.section').then((unit) => unit.GaugesSection) },
   { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },
   { path: 'benchmark', loadComponent: () => import('./benchmark.section').then((unit) => unit.BenchmarkSection) },
   { path: 'filters', loadComponent: () => import('./filters.section').then((unit) => unit.FiltersSection) },

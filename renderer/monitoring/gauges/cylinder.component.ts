@@ -1,0 +1,38 @@
+import { Component, computed, input } from '@angular/core';
+import { injectChartSurface } from '../../shared/charts/chart-surface';
+import type { PerfdataSetup } from '../../shared/charts/performance-data.records';
+import { cylinderValue, drawCylinder } from './cylinder';
+import { cylinderReading } from './gauge-reading';
+import { getStateColor, liquidColours } from './liquid-colours';
+
+let count = 0;
+
+/** A metric's value as the level of a liquid in the colour of the service's state. It fills its element. */
+@Component({
+  selector: 'vtx-cylinder',
+  templateUrl: './cylinder.component.html',
+  styleUrl: './cylinder.component.scss',
+  host: { role: 'img', '[attr.aria-label]': 'description()' },
+})
+export class CylinderComponent {
+  readonly setup = input.required<PerfdataSetup>();
+  readonly currentState = input<number | null>();
+  /** The name of the service, where the drawing has to carry it. */
+  readonly label = input('');
+  /** Keeps the gradients of several cylinders apart. */
+  readonly id = input<string | number>(`own-${++count}`);
+  private readonly surface = injectChartSurface();
+  private readonly reading = computed(() => cylinderReading(this.setup()));
+  protected readonly drawing = computed(() => {
+    const size = this.surface.size();
+    return size && drawCylinder(this.reading(), size, this.label());
+  });
+  protected readonly colour = computed(() => getStateColor(this.currentState()));
+  protected readonly gradients = computed(() => [
+    { id: `fade${this.colour()}_${this.id()}`, stops: liquidColours[this.colour()].body },
+    { id: `fadeDark${this.colour()}_${this.id()}`, stops: liquidColours[this.colour()].surface },
+  ]);
+  protected readonly description = computed(() =>
+    `${this.label() ? `${this.label()}: ` : ''}${this.reading().name} ${cylinderValue(this.reading())}`.trim(),
+  );
+}
