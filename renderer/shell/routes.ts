@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { browserRoutes } from '../browsers/browsers.routes';
+import { dashboardRoutes } from '../dashboards/dashboards.routes';
 import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
 import { hostRoutes } from '../hosts/hosts.routes';
@@ -41,6 +42,7 @@ export const moduleRoutes: Routes = [];
 
 export const coreRoutes: Routes = [
   ...shellRoutes,
+  ...dashboardRoutes,
   ...desktopRoutes,
   ...hostRoutes,
   ...serviceRoutes,

@@ -47,7 +47,7 @@ import { SkeletonComponent } from './skeleton.component';
   `,
 })
 export class LoadedNoticeComponent {
-  readonly of = input.required<Loaded<unknown>>();
+  readonly of = input.required<Pick<Loaded<unknown>, 'failed' | 'load' | 'staleSince' | 'value'>>();
   readonly height = input('4rem');
 
   protected since(): string | undefined {

@@ -5,7 +5,7 @@ import { filter, merge } from 'rxjs';
 import { TooltipDirective } from '../../shared/overlays';
 import { NewestRequest } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
-import { initialsOf } from './initials';
+import { initialsOf } from '../../shared/session/initials';
 import { pictureAddress, ProfileAnswer, ProfileService } from './profile.service';
 
 /** The signed-in user's picture or initials. */

@@ -8,7 +8,7 @@ import { DesktopApiToken } from '../../shared/bridge/desktop-api';
 import { NewestRequest } from '../../shared/requests';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { AuthService } from '../../shared/session/auth.service';
-import { SystemnameService } from '../layout/systemname.service';
+import { SystemnameService } from '../../shared/session/systemname.service';
 import { currentLink, isGroup } from './menu';
 import { NavbarGroupComponent } from './navbar-group.component';
 import { NavbarGroupService } from './navbar-group.service';

@@ -61,6 +61,7 @@ function statusCount(call: Call): object {
   const containers = numbersIn(query.getAll('containerIds[]'));
   const isDeep = query.get('recursive') !== 'false';
   const isInside = (object: Host | Service): boolean =>
+    containers.length === 0 ||
     containers.some((id) => object.container_id === id || (isDeep && world.isBelow(object.container_id, id)));
   const isOpen = (object: Host | Service): boolean =>
     isMonitored(object) && !world.maintenance.acknowledgement(object) && !world.maintenance.runningDowntime(object);

@@ -2,6 +2,7 @@ import type { Subject } from '../router';
 import { bookmarks } from './bookmarks';
 import { commandsToCore } from './commands-to-core';
 import { containers } from './containers';
+import { dashboards } from './dashboards';
 import { deletedObjects } from './deleted-objects';
 import { desktopWidget } from './desktop-widget';
 import { downtimes } from './downtimes';
@@ -28,6 +29,7 @@ export const subjects: Subject[] = [
   messageOfTheDay,
   bookmarks,
   desktopWidget,
+  dashboards,
   containers,
   objects,
   hosts,

@@ -4,7 +4,7 @@ import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { NotyService } from '../../../shared/toasts';
 import { AuthService } from '../../../shared/session/auth.service';
-import { initialsOf } from '../initials';
+import { initialsOf } from '../../../shared/session/initials';
 import { pictureAddress, ProfileService, UserRecord } from '../profile.service';
 
 @Component({

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, catchError, EMPTY, filter, switchMap } from 'rxjs';
-import { TitleService } from '../../shared/history';
-import { ServerRequests } from '../../shared/requests';
-import { AuthService } from '../../shared/session/auth.service';
+import { TitleService } from '../history';
+import { ServerRequests } from '../requests';
+import { AuthService } from './auth.service';
 
 interface SystemnameAnswer {
   /** The server's own spelling. */

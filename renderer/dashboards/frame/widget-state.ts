@@ -1,0 +1,121 @@
+import { effect, inject, signal, untracked, WritableSignal } from '@angular/core';
+import { FieldTree, form, SchemaFn } from '@angular/forms/signals';
+import { finalize, Observable, of, switchMap, tap } from 'rxjs';
+import { Loaded } from '../../shared/loaders';
+import type { FieldErrors } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import type { BaseWidgetComponent } from './base-widget.component';
+import type { WidgetSettingsService } from './widget-settings.service';
+
+interface CommonOptions<Config> {
+  /** Rules of the settings, such as `({ note }) => maxLength(note, 4000)`: "Save" rests while one is broken. */
+  rules?: SchemaFn<Config>;
+  /** Milliseconds from one load to the next, 0 for none. */
+  refresh?: (config: Config) => number;
+  /** What the settings face needs, such as the choices of its selects; asked for each time it opens. */
+  settingsOpened?: (config: Config) => void;
+  /** After a save a toast says so; without it the card just turns back. */
+  tellsOfSave?: boolean;
+}
+
+/** The front shows the settings' own answer, or what `load` brings. */
+export type WidgetOptions<Shown, Config extends object> = CommonOptions<Config> &
+  (
+    | { settings: WidgetSettingsService<Shown, Config>; load?: undefined }
+    | { settings: WidgetSettingsService<never, Config>; load: (config: Config) => Observable<Shown> }
+    | { settings?: undefined; load: () => Observable<Shown> }
+  );
+
+/**
+ * Everything a widget does, without a template: it loads when its record comes, again on its timer, and saves its
+ * settings. Make it in a field initialiser; `vtx-widget-faces` shows it.
+ */
+export class WidgetState<Shown, Config extends object = Record<string, never>> {
+  readonly content: Loaded<Shown>;
+  /** The settings as the settings face edits them. */
+  readonly config: WritableSignal<Config> = signal({} as Config);
+  /** For `[formField]` of the controls; members that the server may leave out need a default. */
+  readonly fields: FieldTree<Config>;
+  private readonly hasConfig = signal(false);
+  readonly ready = this.hasConfig.asReadonly();
+  readonly errors = signal<FieldErrors | null>(null);
+  private readonly isSaving = signal(false);
+  readonly saving = this.isSaving.asReadonly();
+  private isConfigDue = true;
+  private readonly noty = inject(NotyService);
+
+  constructor(
+    private readonly widget: BaseWidgetComponent,
+    private readonly options: WidgetOptions<Shown, Config>,
+  ) {
+    this.fields = options.rules ? form(this.config, options.rules) : form(this.config);
+    this.content = new Loaded<Shown>({ load: () => this.ask() });
+    widget.card.hasSettings.set(options.settings !== undefined);
+    effect(() => {
+      widget.widgetInput();
+      untracked(() => this.load());
+    });
+    effect(() => {
+      if (widget.card.flipped() && this.ready()) untracked(() => options.settingsOpened?.(this.config()));
+    });
+  }
+
+  /** The settings and what the front shows. */
+  load(): void {
+    this.isConfigDue = true;
+    this.content.load();
+  }
+
+  /** Only what the front shows: another page, another order, a new size. */
+  reload(): void {
+    if (this.ready() || !this.options.settings) this.content.load();
+  }
+
+  /** Sends what the settings face holds; after a refusal it stays there, with the server's messages. */
+  submit(): void {
+    this.save(() => {
+      if (this.options.tellsOfSave) this.noty.genericSuccess();
+      this.widget.card.flipped.set(false);
+      this.load();
+    });
+  }
+
+  /** For what is set on the front face, such as the order of a list: kept without a word, if the user may. */
+  keep(changes: Partial<Config>): void {
+    this.config.update((config) => ({ ...config, ...changes }));
+    if (!this.widget.isReadonly()) this.save(() => undefined);
+  }
+
+  private save(saved: () => void): void {
+    const { settings } = this.options;
+    if (!settings || !this.ready() || this.saving()) return;
+    this.isSaving.set(true);
+    settings
+      .saveWidgetConfig(this.widget.widgetInput().id, this.config())
+      .pipe(finalize(() => this.isSaving.set(false)))
+      .subscribe((result) => {
+        this.errors.set(result.success ? null : result.data);
+        if (result.success) saved();
+        else this.noty.genericError();
+      });
+  }
+
+  private ask(): Observable<Shown> {
+    const { settings, load } = this.options;
+    if (!settings) return load();
+    if (load && !this.isConfigDue) return load(this.config());
+    const answer$ = (settings as WidgetSettingsService<Shown, Config>)
+      .loadWidgetConfig(this.widget.widgetInput().id)
+      .pipe(tap((answer) => this.start((settings as WidgetSettingsService<Shown, Config>).configOf(answer))));
+    return answer$.pipe(switchMap((answer) => (load ? load(this.config()) : of(answer))));
+  }
+
+  private start(config: Config): void {
+    this.isConfigDue = false;
+    // What is being typed on the open settings face is the user's: a load in the meantime leaves it alone
+    if (this.widget.card.flipped() && this.ready()) return;
+    this.config.set(config);
+    this.hasConfig.set(true);
+    this.content.pollEvery(this.options.refresh?.(config) ?? 0);
+  }
+}
