@@ -104,11 +104,11 @@ export class DashboardsService {
   }
 
   private read<Answer>(path: string | null, parameters: QueryParameters = angular): Observable<Answer> {
-    return this.requests.read(path, parameters, { background: true });
+    return this.requests.read(path, parameters, { manner: 'background' });
   }
 
   private write<Data>(path: string, body: object): Observable<WriteResult<Data>> {
-    return this.requests.write(path, body, angular, { background: true });
+    return this.requests.write(path, body, angular);
   }
 
   private writeTab<Data>(action: string, DashboardTab: object): Observable<WriteResult<Data>> {

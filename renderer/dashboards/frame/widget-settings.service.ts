@@ -34,11 +34,11 @@ export abstract class WidgetSettingsService<Answer, Config extends object> {
   }
 
   loadWidgetConfig(widgetId: string): Observable<Answer> {
-    return this.requests.read(this.path, { ...angular, widgetId, ...this.query }, { background: true });
+    return this.requests.read(this.path, { ...angular, widgetId, ...this.query });
   }
 
   saveWidgetConfig(widgetId: string, config: Config): Observable<WriteResult<unknown>> {
     const query = this.idTravels === 'in the body' ? angular : { ...angular, widgetId };
-    return this.requests.write(this.path, this.bodyOf(widgetId, config), query, { background: true });
+    return this.requests.write(this.path, this.bodyOf(widgetId, config), query);
   }
 }

@@ -2,7 +2,7 @@ import { effect, inject, signal, untracked, WritableSignal } from '@angular/core
 import { FieldTree, form, SchemaFn } from '@angular/forms/signals';
 import { finalize, Observable, of, switchMap, tap } from 'rxjs';
 import { Loaded } from '../../shared/loaders';
-import type { FieldErrors } from '../../shared/requests';
+import { FieldErrors, inBackground } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import type { BaseWidgetComponent } from './base-widget.component';
 import type { WidgetSettingsService } from './widget-settings.service';
@@ -100,14 +100,17 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
       });
   }
 
+  /** Always in the background: one deleted service must not take down a wall display. */
   private ask(): Observable<Shown> {
     const { settings, load } = this.options;
-    if (!settings) return load();
-    if (load && !this.isConfigDue) return load(this.config());
-    const answer$ = (settings as WidgetSettingsService<Shown, Config>)
-      .loadWidgetConfig(this.widget.widgetInput().id)
-      .pipe(tap((answer) => this.start((settings as WidgetSettingsService<Shown, Config>).configOf(answer))));
-    return answer$.pipe(switchMap((answer) => (load ? load(this.config()) : of(answer))));
+    if (!settings) return inBackground(load());
+    if (load && !this.isConfigDue) return inBackground(load(this.config()));
+    // Without `load` the settings' answer is what is shown; the options' type says so
+    const source = settings as WidgetSettingsService<Shown, Config>;
+    return inBackground(source.loadWidgetConfig(this.widget.widgetInput().id)).pipe(
+      tap((answer) => this.start(source.configOf(answer))),
+      switchMap((answer) => (load ? inBackground(load(this.config())) : of(answer))),
+    );
   }
 
   private start(config: Config): void {

@@ -52,14 +52,14 @@ export class WidgetsService {
   }
 
   loadStatusCount(recursive = true): Observable<StatusCount> {
-    return this.requests.read('/angular/statuscount.json', { ...angular, recursive }, { background: true });
+    return this.requests.read('/angular/statuscount.json', { ...angular, recursive });
   }
 
   loadWelcomeWidget(): Observable<WelcomeAnswer> {
-    return this.requests.read('/dashboards/welcomeWidget.json', {}, { background: true });
+    return this.requests.read('/dashboards/welcomeWidget.json', {});
   }
 
   loadTodayWidget({ id }: Widget): Observable<{ dateDetails: DateDetails }> {
-    return this.requests.read('/dashboards/todayWidget.json', { ...angular, widgetId: id }, { background: true });
+    return this.requests.read('/dashboards/todayWidget.json', { ...angular, widgetId: id });
   }
 }

@@ -1,6 +1,5 @@
 import type { Subject } from '../router';
 import { textIn, type Call } from '../rules/call';
-import { formatTime } from '../world/clock';
 
 interface Widget {
   id: number;
@@ -27,7 +26,11 @@ function dateDetails({ user, world }: Call): object {
   const now = new Date(world.clock.now() * 1000);
   const part = (options: Intl.DateTimeFormatOptions): string =>
     new Intl.DateTimeFormat('en-GB', { ...options, timeZone: user.timezone }).format(now);
-  return { monthName: part({ month: 'long' }), dayNumber: part({ day: 'numeric' }), weekday: part({ weekday: 'long' }) };
+  return {
+    monthName: part({ month: 'long' }),
+    dayNumber: part({ day: 'numeric' }),
+    weekday: part({ weekday: 'long' }),
+  };
 }
 
 /** The first screen after the sign-in: tabs, their widgets, and each widget's settings. */
