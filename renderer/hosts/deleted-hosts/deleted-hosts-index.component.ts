@@ -31,10 +31,10 @@ import { DeletedHostListParams, DeletedHostsService } from './deleted-hosts.serv
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" [title]="row.DeletedHost.name">{{ row.DeletedHost.name }}</div>
         <div role="cell">{{ row.DeletedHost.uuid }}</div>
-        <div role="cell">{{ row.DeletedHost.created }}</div>
+        <div role="cell" class="vtx-time">{{ row.DeletedHost.created }}</div>
         <div role="cell">
           @if (row.DeletedHost.perfdataDeleted) {
-            <span class="badge bg-success">{{ 'Yes' | transloco }}</span>
+            <span class="badge vtx-setting">{{ 'Yes' | transloco }}</span>
           } @else {
             <span class="badge bg-info">{{ 'Pending' | transloco }}</span>
           }

@@ -39,8 +39,8 @@ import type { CheckHistory } from './check-history';
               <vtx-servicestatus-simple-icon [servicestatus]="row.state" [hardstate]="row.is_hardstate" />
             }
           </div>
-          <div role="cell">{{ row.start_time }}</div>
-          <div role="cell" class="text-end">{{ row.execution_time | localNumber }}s</div>
+          <div role="cell" class="vtx-time">{{ row.start_time }}</div>
+          <div role="cell" class="text-end vtx-figures">{{ row.execution_time | localNumber }}s</div>
           <div role="cell" class="text-end">{{ row.current_check_attempt }}/ {{ row.max_check_attempts }}</div>
           <div role="cell">
             <span

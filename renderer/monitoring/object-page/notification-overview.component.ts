@@ -8,15 +8,15 @@ import type { ObjectView } from './object-view';
 
 /** Events that contacts hear of; a kind of object has only some of them. */
 const events = [
-  { flag: 'notify_on_recovery', label: marker('Recovery'), class: 'bg-success' },
-  { flag: 'notify_on_warning', label: marker('Warning'), class: 'bg-warning' },
-  { flag: 'notify_on_down', label: marker('Down'), class: 'bg-danger' },
-  { flag: 'notify_on_critical', label: marker('Critical'), class: 'bg-danger' },
-  { flag: 'notify_on_unreachable', label: marker('Unreachable'), class: 'bg-secondary' },
-  { flag: 'notify_on_unknown', label: marker('Unknown'), class: 'bg-secondary' },
-  { flag: 'notify_on_flapping', label: marker('Flapping'), class: 'bg-primary' },
-  { flag: 'notify_on_downtime', label: marker('Downtime'), class: 'bg-primary' },
-] as const satisfies readonly { flag: keyof MergedObject; label: string; class: string }[];
+  { flag: 'notify_on_recovery', label: marker('Recovery') },
+  { flag: 'notify_on_warning', label: marker('Warning') },
+  { flag: 'notify_on_down', label: marker('Down') },
+  { flag: 'notify_on_critical', label: marker('Critical') },
+  { flag: 'notify_on_unreachable', label: marker('Unreachable') },
+  { flag: 'notify_on_unknown', label: marker('Unknown') },
+  { flag: 'notify_on_flapping', label: marker('Flapping') },
+  { flag: 'notify_on_downtime', label: marker('Downtime') },
+] as const satisfies readonly { flag: keyof MergedObject; label: string }[];
 
 const nameOf = ({ name, container }: ContactEntry): string => name ?? container?.name ?? '';
 
@@ -34,15 +34,17 @@ const nameOf = ({ name, container }: ContactEntry): string => name ?? container?
         <dt>{{ 'Notification enabled' | transloco }}</dt>
         <dd>
           @if (view().status.notifications_enabled) {
-            <span class="badge bg-success">{{ 'Yes' | transloco }}</span>
+            <span class="badge vtx-setting">{{ 'Yes' | transloco }}</span>
           } @else {
-            <span class="badge bg-danger">{{ 'No' | transloco }}</span>
+            <span class="badge vtx-setting"
+              ><i class="fa-solid fa-bell-slash" aria-hidden="true"></i> {{ 'No' | transloco }}</span
+            >
           }
         </dd>
         <dt>{{ 'Notify on' | transloco }}</dt>
         <dd class="badges">
           @for (event of events(); track event.flag) {
-            <span [class]="'badge ' + event.class">{{ event.label | transloco }}</span>
+            <span class="badge vtx-setting">{{ event.label | transloco }}</span>
           }
         </dd>
         @for (people of people(); track people.label) {

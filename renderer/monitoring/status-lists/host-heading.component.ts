@@ -34,7 +34,9 @@ export interface HostOfServices {
     }
     <span class="end">
       @if (showsState() && row().Hoststatus.last_state_change) {
-        <span class="detail">{{ 'State since' | transloco }} {{ row().Hoststatus.last_state_change }}</span>
+        <span class="detail"
+          >{{ 'State since' | transloco }} <span class="vtx-time">{{ row().Hoststatus.last_state_change }}</span></span
+        >
       }
       @if (mayList()) {
         <a

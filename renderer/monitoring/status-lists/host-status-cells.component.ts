@@ -34,7 +34,6 @@ export class HostStatusCellsComponent {
   );
   protected readonly importTab = `?selectedTab=${HostBrowserTabs.CMDB}`;
   protected readonly texts = rowTexts({
-    notifications: marker('Notifications enabled'),
     noNotifications: marker('Notifications disabled'),
     shared: marker('Shared'),
     passive: marker('Passively transferred host'),

@@ -39,7 +39,6 @@ export class ServiceStatusCellsComponent {
       .pipe(catchError(() => EMPTY)),
   );
   protected readonly texts = rowTexts({
-    notifications: marker('Notifications enabled'),
     noNotifications: marker('Notifications disabled'),
     passive: marker('Passively transferred service'),
   });

@@ -5,6 +5,7 @@ import { priorityClasses } from './priorities';
 /** How important an object is, as one to five flames. The screen keeps the value: it binds back what was clicked. */
 @Component({
   selector: 'vtx-priority',
+  host: { class: 'vtx-priority' },
   imports: [TranslocoPipe],
   template: `
     @for (step of steps; track step) {
@@ -33,10 +34,6 @@ import { priorityClasses } from './priorities';
       border-radius: var(--vtx-radius-sm);
       font-size: var(--vtx-text-lg);
       padding: 0 0.25rem;
-
-      &.text-muted {
-        opacity: 0.4;
-      }
     }
   `,
 })
