@@ -5,6 +5,7 @@ import { UnavailableDirective } from '../../shared/actions';
 import { QueryHandlerCheckerComponent } from '../../shared/elements';
 import { BackButtonDirective } from '../../shared/history';
 import { BrowserLoaderComponent } from '../../shared/loaders';
+import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { ObjectModalsComponent } from './object-modals.component';
 import type { ObjectPageState } from './object-page-state';
 
@@ -38,6 +39,7 @@ export class ObjectPageComponent {
   });
 
   constructor() {
+    leaveOnRefusal(() => this.page().failure());
     effect(() => {
       const tab = this.page().selectedTab();
       if (!tab) return;

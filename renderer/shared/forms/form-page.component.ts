@@ -6,6 +6,7 @@ import { BackButtonDirective, Route } from '../history';
 import { ObjectUuidComponent } from '../clipboard';
 import { FormLoaderComponent } from '../loaders';
 import { PageComponent } from '../pages/page.component';
+import { leaveOnRefusal } from '../pages/refusal';
 import type { PermissionPath } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
 import type { FieldErrors } from '../requests';
@@ -18,6 +19,7 @@ export interface ShownForm {
   readonly ready: Signal<boolean>;
   readonly saving: Signal<boolean>;
   readonly failed: Signal<boolean>;
+  readonly failure: Signal<unknown>;
   readonly errors: Signal<FieldErrors | null>;
   readonly createAnother: WritableSignal<boolean>;
   load(): void;
@@ -75,6 +77,10 @@ export class FormPageComponent implements FormErrors {
   readonly errors = computed(() => this.form().errors());
   protected readonly isNew = computed(() => this.newHeading() !== '' && this.form().isNew());
   private readonly permissions = inject(PermissionsService);
+
+  constructor() {
+    leaveOnRefusal(() => this.form().failure());
+  }
 
   protected readonly sectionUrl = computed(() => {
     const list = this.fallback();

@@ -61,9 +61,10 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   readonly ready = this.isReady.asReadonly();
   private readonly isSaving = signal(false);
   readonly saving = this.isSaving.asReadonly();
-  private readonly hasFailed = signal(false);
-  /** The record could not be loaded. */
-  readonly failed = this.hasFailed.asReadonly();
+  private readonly reason = signal<unknown>(undefined);
+  /** Why the record could not be loaded. */
+  readonly failure = this.reason.asReadonly();
+  readonly failed = computed(() => this.failure() !== undefined);
   private readonly request = new NewestRequest();
   private readonly noty = inject(NotyService);
   private readonly history = inject(HistoryService);
@@ -84,11 +85,11 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
       this.start(this.record());
       return;
     }
-    this.hasFailed.set(false);
+    this.reason.set(undefined);
     // An address without a valid id gives no answer at all
     this.request.load(load(String(id?.() ?? '')).pipe(throwIfEmpty()), {
       next: (model) => this.start(copyOf(model)),
-      error: () => this.hasFailed.set(true),
+      error: (failure) => this.reason.set(failure),
     });
   }
 

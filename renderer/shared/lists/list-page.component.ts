@@ -2,6 +2,7 @@ import { Component, computed, contentChild, inject, input, TemplateRef } from '@
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PageComponent } from '../pages/page.component';
+import { leaveOnRefusal } from '../pages/refusal';
 import type { PermissionPath } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
 import { Translator } from '../translation/translator.service';
@@ -54,4 +55,8 @@ export class ListPageComponent<Row> {
   );
   private readonly permissions = inject(PermissionsService);
   protected readonly mayAdd = computed(() => this.newUrl() !== '' && this.permissions.may(this.newPermission()));
+
+  constructor() {
+    leaveOnRefusal(() => this.list().failure());
+  }
 }

@@ -87,6 +87,7 @@ export interface ShownList<Row> extends FilteredList {
   readonly rows: Signal<readonly Row[]>;
   readonly loading: Signal<boolean>;
   readonly failed: Signal<boolean>;
+  readonly failure: Signal<unknown>;
   readonly hideFilter: Signal<boolean>;
   load(): void;
   toggleFilter(): void;
@@ -128,8 +129,10 @@ export class ListState<
     const answer = this.answer();
     return answer ? valuesOf(this.options.rows(answer)) : [];
   });
-  private readonly hasFailed = signal(false);
-  readonly failed = this.hasFailed.asReadonly();
+  private readonly reason = signal<unknown>(undefined);
+  /** Why the last load failed. */
+  readonly failure = this.reason.asReadonly();
+  readonly failed = computed(() => this.failure() !== undefined);
   /** The filter was edited, and no request has carried it yet. */
   private isFilterUnsent = false;
   private readonly request = new NewestRequest();
@@ -163,10 +166,10 @@ export class ListState<
     this.isFilterUnsent = false;
     this.selection.deselectAll();
     this.options.beforeLoad?.();
-    this.hasFailed.set(false);
+    this.reason.set(undefined);
     this.request.load(this.options.load(this.params()), {
       next: (answer) => this.take(answer),
-      error: () => this.hasFailed.set(true),
+      error: (failure) => this.reason.set(failure),
     });
   }
 
@@ -259,10 +262,7 @@ export class ListState<
 
   private take(answer: Answer): void {
     // Something else than a list has answered, such as a proxy: that is no empty list
-    if (!(answer as Answer | null) || !this.options.rows(answer)) {
-      this.hasFailed.set(true);
-      return;
-    }
+    if (!this.options.rows(answer)) throw new Error('The answer is no list');
     // Rows were deleted, or another filter has fewer pages: the page that was asked for is gone
     if (valuesOf(this.options.rows(answer)).length === 0 && this.params().page > 1) {
       this.change({ page: 1 });

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Signal, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
 import { inBackground, NewestRequest, toldInPlace } from '../requests';
 import { PageTimer } from '../time';
@@ -17,14 +17,15 @@ export interface LoadedOptions<Value> {
  */
 export class Loaded<Value> {
   private readonly current = signal<Value | undefined>(undefined);
-  private readonly failure = signal(false);
+  private readonly reason = signal<unknown>(undefined);
   private readonly takenAt = signal(0);
   private readonly destroyRef: DestroyRef;
   private readonly request: NewestRequest;
   private readonly timer: PageTimer;
   readonly value = this.current.asReadonly();
-  /** The last question was answered by a failure. */
-  readonly failed = this.failure.asReadonly();
+  /** Why the last question failed. */
+  readonly failure = this.reason.asReadonly();
+  readonly failed = computed(() => this.failure() !== undefined);
   readonly loading: Signal<boolean>;
 
   constructor(private readonly options: LoadedOptions<Value>) {
@@ -40,7 +41,7 @@ export class Loaded<Value> {
 
   /** When the shown value was taken, while newer ones fail to come; otherwise undefined. */
   readonly staleSince = (): Date | undefined =>
-    this.failure() && this.current() !== undefined ? new Date(this.takenAt()) : undefined;
+    this.failed() && this.current() !== undefined ? new Date(this.takenAt()) : undefined;
 
   /** For the user's wish: outdates all earlier questions. */
   load(): void {
@@ -67,7 +68,7 @@ export class Loaded<Value> {
   clear(): void {
     this.request.cancel();
     this.current.set(undefined);
-    this.failure.set(false);
+    this.reason.set(undefined);
   }
 
   private readonly handlers = {
@@ -75,8 +76,8 @@ export class Loaded<Value> {
       this.options.taken?.(value);
       this.current.set(value);
       this.takenAt.set(Date.now());
-      this.failure.set(false);
+      this.reason.set(undefined);
     },
-    error: (): void => this.failure.set(true),
+    error: (failure: unknown): void => this.reason.set(failure),
   };
 }

@@ -6,6 +6,7 @@ import { NotUsedByObjectComponent } from '../elements';
 import { BackButtonDirective } from '../history';
 import { FormLoaderComponent } from '../loaders';
 import { PageComponent } from '../pages/page.component';
+import { leaveOnRefusal } from '../pages/refusal';
 import { PermissionsService } from '../permissions/permissions.service';
 import { NewestRequest } from '../requests';
 import { filledSections, UsedBySection, UsingObjects } from './using-objects';
@@ -45,21 +46,26 @@ export class UsedByPageComponent implements OnInit {
   private readonly permissions = inject(PermissionsService);
   private readonly request = new NewestRequest();
   protected readonly answer = signal<UsedByAnswer | undefined>(undefined);
-  protected readonly failed = signal(false);
+  protected readonly failure = signal<unknown>(undefined);
+  protected readonly failed = computed(() => this.failure() !== undefined);
   protected readonly filled = computed(() =>
     filledSections(this.sections(), this.answer()?.objects ?? {}, this.permissions.installedModules()),
   );
   protected readonly crumbUrl = computed(() => (this.permissions.may(this.listPermission()) ? this.listUrl() : ''));
+
+  constructor() {
+    leaveOnRefusal(this.failure);
+  }
 
   ngOnInit(): void {
     this.load();
   }
 
   protected load(): void {
-    this.failed.set(false);
+    this.failure.set(undefined);
     this.request.load(this.usedBy()(), {
       next: (answer) => this.answer.set(answer),
-      error: () => this.failed.set(true),
+      error: (failure) => this.failure.set(failure),
     });
   }
 }
