@@ -1,13 +1,12 @@
 // Saves screenshots of the built front end, signed in against the stand-in server, and prints the page's errors.
 import { mkdirSync } from 'node:fs';
-import { dirname, extname, join, resolve } from 'node:path';
-import { pathToFileURL } from 'node:url';
+import { dirname, extname, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { watchRequests } from './page-at-rest.mjs';
-import { prepare, root } from './prepare.mjs';
+import { prepare } from './prepare.mjs';
 
 const usage = `node scripts/shot.mjs --route hosts/index [--route …] [--out artifacts/x.png]
-  A route below "gallery" (the shared blocks in all their states) uses the development build.
+  It shows the code as it is now, a fraction of a second after a change; types are not checked.
   --out FILE      where to save; with several routes, each name gets its route behind it
   --dark          dark colours
   --size 1280x800 window size
@@ -41,7 +40,12 @@ if (options.help) {
   process.exit();
 }
 
-const frontEnd = options.route.some((route) => /^[#/]*gallery/.test(route)) ? 'gallery' : 'renderer';
+/** Without the steps that only libraries took. */
+const shorten = (text) =>
+  text
+    .split('\n')
+    .filter((line) => !/^\s+at .*(packages|chunk-)/.test(line))
+    .join('\n');
 
 async function takeShots(browser, server) {
   const [width, height] = options.size.split('x').map(Number);
@@ -51,12 +55,12 @@ async function takeShots(browser, server) {
     locale: 'en-US',
   });
   const errors = [];
-  page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  page.on('pageerror', (error) => errors.push(shorten(error.stack ?? error.message)));
+  page.on('console', (message) => message.type() === 'error' && errors.push(shorten(message.text())));
   page.on('response', (answer) => answer.status() >= 400 && errors.push(`${answer.status()} ${answer.url()}`));
   const rest = watchRequests(page);
   await page.addInitScript(await bridgeScript({ ...server, colourMode: options.dark ? 1 : 0 }));
-  await page.goto(pathToFileURL(join(root, `dist/${frontEnd}/browser/index.html`)).href);
+  await page.goto(quickAddress);
   await rest();
   for (const route of options.route.length > 0 ? options.route : ['']) {
     errors.length = route === options.route[0] ? errors.length : 0;
@@ -69,7 +73,11 @@ async function takeShots(browser, server) {
       await page.locator(selector).first().click({ timeout: 5000 });
       await rest();
     }
-    await page.waitForTimeout(Number(options.wait));
+    await page
+      .locator('vtx-global-loader.loading')
+      .waitFor({ state: 'detached', timeout: 5000 })
+      .catch(() => undefined);
+    await page.waitForTimeout(Number(options.wait) + 150);
     const path = shotPath(route);
     mkdirSync(dirname(path), { recursive: true });
     await page.screenshot({ path, fullPage: options.full });
@@ -89,11 +97,12 @@ const { findChromium, sandboxFlags } = await import('../standin/desktop/chromium
 const { chromium } = await import('playwright');
 const { bridgeScript } = await import('./bridge-script.mjs');
 const { build } = await import('./build.mjs');
+const { quickAddress, quickBuild } = await import('./quick-build.mjs');
 const { startStandinServer } = await import('./standin-server.mjs');
 
 let stop = () => undefined;
 try {
-  if (options.build) await build(options.server ? [frontEnd] : [frontEnd, 'server']);
+  if (options.build) await Promise.all([quickBuild(), options.server || build(['server'])]);
   let server = { server: options.server, key: options.key };
   if (!options.server) {
     const standin = await startStandinServer();
