@@ -118,8 +118,8 @@ export const HostListParams = {
 
 /** What lists have to know of their rows of hosts. */
 export const hostRows = {
+  controller: 'hosts',
   rows: ({ all_hosts }: HostListAnswer): readonly HostRow[] => all_hosts,
-  rowId: ({ Host }: HostRow): number => Host.id,
   mayEdit: ({ Host }: HostRow): boolean => Host.allow_edit,
   item: ({ Host }: HostRow): MassActionItem => ({ id: Host.id, displayName: Host.name }),
 };

@@ -3,8 +3,8 @@ import { marker } from '../shared/translation/marker';
 
 /** What the lists of services without a state have in common. */
 export const serviceNameColumns: Column[] = [
-  { key: 'state', heading: marker('Servicestatus'), icon: 'fa-solid fa-gear', width: 2.5 },
-  { key: 'name', heading: marker('Service name'), sort: 'servicename', width: 14, grow: 2 },
+  { heading: marker('Servicestatus'), icon: 'fa-solid fa-gear', width: 2.5 },
+  { heading: marker('Service name'), sort: 'servicename', width: 14, grow: 2 },
 ];
 
 export const serviceNameFields: FilterField[] = [

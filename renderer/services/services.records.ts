@@ -94,8 +94,8 @@ const nameOf = ({ Service }: Pick<ServiceRow, 'Service'>): string => `${Service.
 
 /** What lists have to know of their rows of services. */
 export const serviceRows = {
+  controller: 'services',
   rows: ({ all_services }: ServiceListAnswer): readonly ServiceRow[] => all_services,
-  rowId: ({ Service }: ServiceRow): number => Service.id,
   mayEdit: ({ Service }: ServiceRow): boolean => Service.allow_edit,
   item: (row: ServiceRow): MassActionItem => ({ id: Number(row.Service.id), displayName: nameOf(row) }),
   /** One heading for the services of a host that follow each other. */

@@ -5,6 +5,7 @@ import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
 import { hostRoutes } from '../hosts/hosts.routes';
 import { monitoringRoutes } from '../monitoring/monitoring.routes';
+import { objectRoutes } from '../objects/objects.routes';
 import { serviceRoutes } from '../services/services.routes';
 
 /**
@@ -48,6 +49,7 @@ export const coreRoutes: Routes = [
   ...serviceRoutes,
   ...browserRoutes,
   ...monitoringRoutes,
+  ...objectRoutes,
 ];
 
 const notFound: Routes = [

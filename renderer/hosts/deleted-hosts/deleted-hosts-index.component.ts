@@ -1,13 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import {
-  Column,
-  FilterField,
-  ListPageComponent,
-  listProviders,
-  ListState,
-  RowTemplateDirective,
-} from '../../shared/lists';
+import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
 import { hostListTabs } from '../host-list-tabs';
 import { DeletedHostListParams, DeletedHostsService } from './deleted-hosts.service';
@@ -26,7 +19,6 @@ import { DeletedHostListParams, DeletedHostsService } from './deleted-hosts.serv
       [list]="list"
       [tabs]="tabs"
       [columns]="columns"
-      [filterFields]="filterFields"
     >
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" [title]="row.DeletedHost.name">{{ row.DeletedHost.name }}</div>
@@ -53,18 +45,15 @@ export class DeletedHostsIndexComponent {
   });
   protected readonly tabs = hostListTabs('/deletedHosts/index');
   protected readonly columns: Column[] = [
-    { key: 'name', heading: marker('Host name'), sort: 'DeletedHosts.name', width: 12, grow: 2 },
-    { key: 'uuid', heading: marker('UUID'), sort: 'DeletedHosts.uuid', width: 20 },
-    { key: 'created', heading: marker('Date'), sort: 'DeletedHosts.created', width: 12, grow: 1 },
-    { key: 'perfdata', heading: marker('Performance data deleted'), sort: 'DeletedHosts.deleted_perfdata', width: 13 },
-  ];
-  protected readonly filterFields: FilterField[] = [
     {
-      kind: 'text',
-      label: marker('Host name'),
-      placeholder: marker('Filter by host name'),
-      key: 'filter[DeletedHosts.name]',
-      regexKey: 'filter[DeletedHosts.name_regex]',
+      heading: marker('Host name'),
+      sort: 'DeletedHosts.name',
+      filter: { kind: 'text', placeholder: marker('Filter by host name'), regex: true },
+      width: 12,
+      grow: 2,
     },
+    { heading: marker('UUID'), sort: 'DeletedHosts.uuid', width: 20 },
+    { heading: marker('Date'), sort: 'DeletedHosts.created', width: 12, grow: 1 },
+    { heading: marker('Performance data deleted'), sort: 'DeletedHosts.deleted_perfdata', width: 13 },
   ];
 }

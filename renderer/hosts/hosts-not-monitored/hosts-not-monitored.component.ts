@@ -7,7 +7,6 @@ import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { hostKind, HoststatusSimpleIconComponent } from '../../monitoring/states';
 import {
   addToGroup,
-  deleteSelected,
   disableSelected,
   isPassive,
   StatusActions,
@@ -15,11 +14,10 @@ import {
 } from '../../monitoring/status-lists';
 import { marker } from '../../shared/translation/marker';
 import { rowTexts } from '../../shared/translation/row-texts';
-import { hostFilterFields } from '../host-filter-fields';
 import { hostListTabs } from '../host-list-tabs';
+import { hostNameColumns } from '../host-name-columns';
 import { HostListParams, hostRows } from '../hosts.records';
 import { HostsService } from '../hosts.service';
-import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 
 /** Hosts that are configured, but that the monitoring core doesn't know yet. */
 @Component({
@@ -45,15 +43,14 @@ export class HostsNotMonitoredComponent {
   });
   protected readonly actions = new StatusActions(hostKind, this.list, signal(''));
   protected readonly tabs = hostListTabs('/hosts/notMonitored');
-  protected readonly filterFields = hostFilterFields(satelliteOptions());
+  private readonly names = hostNameColumns();
   protected readonly columns: Column[] = [
-    { key: 'state', heading: marker('Hoststatus'), icon: 'fa-solid fa-desktop', width: 2.5 },
-    { key: 'passive', heading: marker('Passively transferred host'), short: 'P', width: 2 },
-    { key: 'name', heading: marker('Host name'), sort: 'Hosts.name', width: 12, grow: 2 },
-    { key: 'address', heading: marker('IP address'), sort: 'Hosts.address', width: 9, grow: 1 },
-    { key: 'instance', heading: marker('Instance'), sort: 'Hosts.satellite_id', width: 9, grow: 1 },
+    { heading: marker('Hoststatus'), icon: 'fa-solid fa-desktop', width: 2.5 },
+    { heading: marker('Passively transferred host'), short: 'P', width: 2 },
+    this.names.name,
+    this.names.address,
+    this.names.instance,
   ];
-  protected readonly massActions = [deleteSelected(this.actions)];
   protected readonly moreActions = [disableSelected(this.actions), addToGroup(this.actions)];
   protected readonly texts = rowTexts({ passive: marker('Passively transferred host') });
   protected readonly isPassive = isPassive;

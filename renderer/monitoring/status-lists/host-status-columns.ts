@@ -1,8 +1,8 @@
-import type { Column } from '../../shared/lists';
+import type { NamedColumn } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
 
 /** The columns of the lists of hosts with their state. Saved and shared choices count on this order. */
-const columns: Column[] = [
+const columns: NamedColumn[] = [
   {
     key: 'state',
     heading: marker('Hoststatus'),
@@ -59,5 +59,5 @@ const columns: Column[] = [
 ];
 
 /** `alsoShown`: keys of columns that this list shows from the start. */
-export const hostStatusColumns = (...alsoShown: string[]): Column[] =>
+export const hostStatusColumns = (...alsoShown: string[]): NamedColumn[] =>
   columns.map((column) => ({ ...column, hidden: column.hidden === true && !alsoShown.includes(column.key) }));

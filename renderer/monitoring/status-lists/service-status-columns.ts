@@ -1,8 +1,8 @@
-import type { Column } from '../../shared/lists';
+import type { NamedColumn } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
 
 /** The columns of the lists of services with their state. Saved and shared choices count on this order. */
-export const serviceStatusColumns = (): Column[] => [
+export const serviceStatusColumns = (): NamedColumn[] => [
   {
     key: 'state',
     heading: marker('Servicestatus'),

@@ -1,5 +1,5 @@
-import type { ActedOnList, Action, RowAction } from '../../shared/lists';
-import { hostKind, ObjectKind, objectRoute } from '../states';
+import { ActedOnList, Action, ObjectEntry, objectEntries, RowAction, selectionEntries } from '../../shared/lists';
+import { hostKind, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { StatusActions, StatusRow } from './status-actions';
 
@@ -8,9 +8,6 @@ const mayEdit = <Row>({ options }: ActedOnList<Row>, row: Row): boolean => optio
 const icons = {
   acknowledge: 'fa-solid fa-user',
   downtime: 'fa-solid fa-power-off',
-  copy: 'fa-solid fa-copy',
-  delete: 'fa-solid fa-trash',
-  disable: 'fa-solid fa-plug',
 };
 
 export const acknowledgeSelected = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
@@ -20,19 +17,12 @@ export const acknowledgeSelected = <Row extends StatusRow>(actions: StatusAction
   run: () => actions.acknowledgeStatus(),
 });
 
-export const deleteSelected = <Row extends StatusRow>({ kind, list }: StatusActions<Row>): Action => ({
-  label: marker('Delete selected'),
-  icon: icons.delete,
-  permission: may(kind, 'delete'),
-  danger: true,
-  run: () => list.toggleDeleteAllModal(),
-});
+export const deleteSelected = <Row extends StatusRow>({ kind, list }: StatusActions<Row>): Action =>
+  selectionEntries(kind.controller, list).delete;
 
 export const disableSelected = <Row extends StatusRow>({ kind, list }: StatusActions<Row>): Action => ({
-  label: kind === hostKind ? marker('Disable') : marker('Disable services'),
-  icon: icons.disable,
-  permission: may(kind, 'deactivate'),
-  run: () => list.toggleDisableModal(),
+  ...selectionEntries(kind.controller, list).disable,
+  ...(kind !== hostKind && { label: marker('Disable services') }),
 });
 
 export const addToGroup = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
@@ -42,18 +32,14 @@ export const addToGroup = <Row extends StatusRow>(actions: StatusActions<Row>): 
   run: () => actions.confirmAddToGroup(),
 });
 
-export const copySelected = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
-  label: marker('Copy'),
-  icon: icons.copy,
-  permission: may(actions.kind, 'copy'),
-  run: () => actions.openTogether('copy'),
-});
+export const copySelected = <Row extends StatusRow>({ kind, list }: StatusActions<Row>): Action =>
+  selectionEntries(kind.controller, list).copy;
 
 const editDetails = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
   label: marker('Edit host details'),
   icon: 'fa-solid fa-gear',
   permission: may(actions.kind, 'edit_details'),
-  run: () => actions.openTogether('edit_details'),
+  run: () => actions.list.openTogether('edit_details'),
 });
 
 /** What else the monitoring core is asked to do with the ticked rows. */
@@ -102,52 +88,18 @@ export const statusMoreActions = <Row extends StatusRow>(actions: StatusActions<
   disableSelected(actions),
 ];
 
-type Entry = 'edit' | 'changelog' | 'copy' | 'usedBy' | 'disable' | 'delete';
-
 /** What the menu of a row can offer whatever the row's state is. */
-export function rowEntries<Row extends StatusRow>({ kind, list }: StatusActions<Row>): Record<Entry, RowAction<Row>> {
-  const idOf = (row: Row): number => list.options.item!(row).id;
+export const rowEntries = <Row extends StatusRow>({
+  kind,
+  list,
+}: StatusActions<Row>): Record<ObjectEntry, RowAction<Row>> => {
+  const entries = objectEntries(kind.controller, list);
   return {
-    edit: {
-      label: marker('Edit'),
-      icon: 'fa-solid fa-gear',
-      permission: may(kind, 'edit'),
-      allow: (row) => mayEdit(list, row),
-      route: (row) => objectRoute(kind, 'edit', idOf(row)),
-    },
-    changelog: {
-      label: marker('Changelog'),
-      icon: 'fa-solid fa-timeline',
-      permission: 'changelogs.index',
-      route: (row) => `/changelogs/entity/${kind.name}/${idOf(row)}`,
-    },
-    copy: {
-      label: marker('Copy'),
-      icon: icons.copy,
-      permission: may(kind, 'copy'),
-      route: (row) => objectRoute(kind, 'copy', idOf(row)),
-    },
-    usedBy: {
-      label: marker('Used By'),
-      icon: 'fa-solid fa-reply-all',
-      permission: may(kind, 'usedBy'),
-      route: (row) => objectRoute(kind, 'usedBy', idOf(row)),
-    },
-    disable: {
-      label: marker('Disable'),
-      icon: icons.disable,
-      permission: may(kind, 'deactivate'),
-      run: (row) => list.toggleDisableModal(row),
-    },
-    delete: {
-      label: marker('Delete'),
-      icon: icons.delete,
-      permission: may(kind, 'delete'),
-      danger: true,
-      run: (row) => list.toggleDeleteAllModal(row),
-    },
+    ...entries,
+    disable: { ...entries.disable, allow: undefined },
+    delete: { ...entries.delete, allow: undefined },
   };
-}
+};
 
 /** The menu of one row. Its first entry is also the row's button. */
 export function statusRowActions<Row extends StatusRow>(actions: StatusActions<Row>): RowAction<Row>[] {

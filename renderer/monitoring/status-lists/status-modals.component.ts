@@ -10,15 +10,12 @@ import {
   ServiceMaintenanceModalComponent,
   ServiceResetChecktimeModalComponent,
 } from '..';
-import { DeleteAllModalComponent, DisableModalComponent } from '../../shared/mass-actions';
 import type { StatusActions, StatusRow } from './status-actions';
 
-/** The modals of a status list. The screen provides the services behind deleting and disabling. */
+/** The command modals of a status list. */
 @Component({
   selector: 'vtx-status-modals',
   imports: [
-    DeleteAllModalComponent,
-    DisableModalComponent,
     HostAcknowledgeModalComponent,
     HostsAddToHostgroupModalComponent,
     HostsDisableNotificationsModalComponent,
@@ -32,8 +29,6 @@ import type { StatusActions, StatusRow } from './status-actions';
   template: `
     @let list = actions().list;
     @let commands = actions().commandItems();
-    <vtx-delete-all-modal [items]="list.selectedItems()" (completed)="list.onMassActionComplete($event)" />
-    <vtx-disable-modal [items]="list.selectedItems()" (completed)="list.onMassActionComplete($event)" />
     @if (actions().kind.name === 'host') {
       <vtx-host-acknowledge-modal [items]="commands" (completed)="list.onMassActionComplete($event)" />
       <vtx-hosts-maintenance-modal [items]="commands" (completed)="list.onMassActionComplete($event)" />

@@ -45,8 +45,6 @@ import { ServicesService } from '../services.service';
       heading="Services"
       subheading="Not monitored"
       icon="fa-solid fa-gears"
-      newUrl="/services/add"
-      newPermission="services.add"
       [list]="list"
       [tabs]="tabs"
       [columns]="columns"
@@ -84,7 +82,7 @@ export class ServicesNotMonitoredComponent {
   protected readonly filterFields = serviceNameFields;
   protected readonly columns: Column[] = [
     ...serviceNameColumns,
-    { key: 'type', heading: marker('Service type'), width: 10, grow: 1 },
+    { heading: marker('Service type'), width: 10, grow: 1 },
   ];
   protected readonly massActions = [disableSelected(this.actions), deleteSelected(this.actions)];
 }

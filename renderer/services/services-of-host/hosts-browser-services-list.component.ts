@@ -21,7 +21,7 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { ListMemory } from '../../shared/lists/list-memory';
-import { EnableModalComponent, provideDelete, provideDisable, provideEnable } from '../../shared/mass-actions';
+import { provideDelete, provideDisable, provideEnable } from '../../shared/mass-actions';
 import { serviceKind, StatusRecord } from '../../monitoring/states';
 import {
   nameFields,
@@ -49,14 +49,7 @@ interface DeletedAnswer extends ListAnswer {
 /** The services of one host in four tabs, for the host's page and for the page of its services. */
 @Component({
   selector: 'vtx-hosts-browser-services-list',
-  imports: [
-    EnableModalComponent,
-    ListCardComponent,
-    RowTemplateDirective,
-    ServiceStatusCellsComponent,
-    StatusModalsComponent,
-    TranslocoPipe,
-  ],
+  imports: [ListCardComponent, RowTemplateDirective, ServiceStatusCellsComponent, StatusModalsComponent, TranslocoPipe],
   providers: [
     listProviders,
     provideDelete(ServicesService),

@@ -1,8 +1,10 @@
 import type { PermissionPath } from '../permissions/check-permission';
+import type { ColumnFilter } from './filter-fields';
 
 /** One column of a list. Rows are grids of their own, so widths are data and not taken from the content. */
 export interface Column {
-  key: string;
+  /** Names it where columns can be chosen. */
+  key?: string;
   /** Its text, or its tooltip when it has an icon. */
   heading: string;
   icon?: string;
@@ -12,6 +14,8 @@ export interface Column {
   help?: string;
   /** What the server sorts by; without it the column can't be sorted. */
   sort?: string;
+  /** Its control in the filter panel: takes heading and sort key from the column. */
+  filter?: ColumnFilter;
   /** In rem; the least width when the column grows. */
   width: number;
   /** Its share of the space that is left. */
@@ -23,6 +27,9 @@ export interface Column {
   /** Without this right the column isn't there. */
   permission?: PermissionPath;
 }
+
+/** A column that users can choose. */
+export type NamedColumn = Column & { key: string };
 
 const selectionWidth = 2.25;
 const menuWidth = 4.25;

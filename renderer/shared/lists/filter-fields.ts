@@ -1,4 +1,5 @@
 import type { Signal } from '@angular/core';
+import type { Column } from './columns';
 import type { FilterValues } from './list-state';
 
 interface FieldBase {
@@ -64,6 +65,27 @@ export interface GivenField extends FieldBase {
 
 /** One control of a list's filter panel. */
 export type FilterField = TextField | TagsField | OptionsField | FlagsField | MomentField | GivenField;
+
+type WithoutNames<Field> = Field extends { key: string }
+  ? Omit<Field, 'label' | 'key' | 'regexKey'> & { label?: string; key?: string }
+  : Omit<Field, 'label'> & { label?: string };
+
+/** The filter of a column: its label is the column's heading, its key follows from what the column is sorted by. */
+export type ColumnFilter = WithoutNames<Exclude<FilterField, GivenField>> & {
+  /** The server takes regular expressions for this text. */
+  regex?: boolean;
+};
+
+/** "Hosts.name" → "filter[Hosts.name]", and "filter[Hosts.name][]" for a list of values. */
+export function columnFilters(columns: readonly Column[]): FilterField[] {
+  return columns.flatMap(({ filter, heading, sort }) => {
+    if (!filter) return [];
+    const { regex, ...field } = filter;
+    const takesList = filter.kind === 'tags' || filter.kind === 'options';
+    const names = { label: heading, key: `filter[${sort}]${takesList ? '[]' : ''}` };
+    return [{ ...names, ...(regex && { regexKey: `filter[${sort}_regex]` }), ...field } as FilterField];
+  });
+}
 
 const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 

@@ -6,6 +6,7 @@ export * from './list-card.component';
 export * from './list-page.component';
 export * from './list-state';
 export * from './no-records.component';
+export * from './object-actions';
 export * from './paginate-or-scroll.component';
 export * from './paging';
 export * from './row-template.directive';

@@ -16,12 +16,21 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { TableLoaderComponent } from '../loaders';
 import { PermissionsService } from '../permissions/permissions.service';
 import type { Action, PageTab, RowAction } from './actions';
+import {
+  deleteService,
+  disableService,
+  enableService,
+  DeleteAllModalComponent,
+  DisableModalComponent,
+  EnableModalComponent,
+} from '../mass-actions';
 import type { Column } from './columns';
-import type { FilterField } from './filter-fields';
+import { columnFilters, FilterField } from './filter-fields';
 import { ListFilterComponent } from './list-filter.component';
 import type { ShownList } from './list-state';
 import { ListTableComponent } from './list-table.component';
 import { NoRecordsComponent } from './no-records.component';
+import { ObjectEntry, rowMenu, selectionBar, SelectionEntry } from './object-actions';
 import { PaginateOrScrollComponent } from './paginate-or-scroll.component';
 import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './row-template.directive';
 import { SelectAllComponent } from './select-all.component';
@@ -33,6 +42,9 @@ import { SelectAllComponent } from './select-all.component';
     CdkMenu,
     CdkMenuItem,
     CdkMenuTrigger,
+    DeleteAllModalComponent,
+    DisableModalComponent,
+    EnableModalComponent,
     ListFilterComponent,
     ListTableComponent,
     NoRecordsComponent,
@@ -50,9 +62,10 @@ export class ListCardComponent<Row> {
   readonly tabs = input<readonly PageTab[]>([]);
   readonly columns = input.required<readonly Column[]>();
   readonly filterFields = input<readonly FilterField[]>([]);
-  readonly rowActions = input<readonly RowAction<Row>[]>([]);
-  /** Buttons for the ticked rows; with any, the rows can be ticked. */
-  readonly massActions = input<readonly Action[]>([]);
+  /** The menu of a row: names of usual entries, and entries of the screen's own. */
+  readonly rowActions = input<readonly (ObjectEntry | RowAction<Row>)[]>([]);
+  /** Buttons for the ticked rows, likewise; with any, the rows can be ticked. */
+  readonly massActions = input<readonly (SelectionEntry | Action)[]>([]);
   /** More of them, in the menu "More actions". */
   readonly moreActions = input<readonly Action[]>([]);
   /** The cells, where they don't stand inside (`vtxRow`, `vtxGroupRow`). */
@@ -64,10 +77,16 @@ export class ListCardComponent<Row> {
   protected readonly cells = computed(() => this.rowTemplate() ?? this.innerRow()?.template);
   protected readonly groupHeading = computed(() => this.groupTemplate() ?? this.innerGroup()?.template);
   protected readonly shownTabs = computed(() => this.permitted(this.tabs()));
-  protected readonly shownMassActions = computed(() => this.permitted(this.massActions()));
+  protected readonly fields = computed(() => [...columnFilters(this.columns()), ...this.filterFields()]);
+  protected readonly menu = computed(() => rowMenu(this.rowActions(), this.list()));
+  protected readonly shownMassActions = computed(() => this.permitted(selectionBar(this.massActions(), this.list())));
   protected readonly shownMoreActions = computed(() => this.permitted(this.moreActions()));
   protected readonly selectable = computed(() => this.massActions().length + this.moreActions().length > 0);
   private readonly permissions = inject(PermissionsService);
+  /** The modals come with the list, for the services that its screen provides. */
+  protected readonly mayDelete = inject(deleteService, { optional: true }) !== null;
+  protected readonly mayDisable = inject(disableService, { optional: true }) !== null;
+  protected readonly mayEnable = inject(enableService, { optional: true }) !== null;
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 

@@ -8,9 +8,10 @@ import { PermissionsService } from '../permissions/permissions.service';
 import { Translator } from '../translation/translator.service';
 import type { Action, PageTab, RowAction } from './actions';
 import type { Column } from './columns';
-import { FilterField, restrictingFields } from './filter-fields';
+import { columnFilters, FilterField, restrictingFields } from './filter-fields';
 import { ListCardComponent } from './list-card.component';
 import type { ShownList } from './list-state';
+import { ObjectEntry, rightTo, SelectionEntry } from './object-actions';
 import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './row-template.directive';
 
 /**
@@ -33,11 +34,15 @@ export class ListPageComponent<Row> {
   readonly tabs = input<readonly PageTab[]>([]);
   readonly columns = input.required<readonly Column[]>();
   readonly filterFields = input<readonly FilterField[]>([]);
+  /** A list with a controller offers "New", unless its objects come from somewhere else. */
+  readonly canAdd = input(true);
+  /** Where it leads, for lists without a controller or with another way in. */
   readonly newUrl = input('');
   readonly newPermission = input<PermissionPath>('');
-  readonly rowActions = input<readonly RowAction<Row>[]>([]);
-  /** Buttons for the ticked rows; with any, the rows can be ticked. */
-  readonly massActions = input<readonly Action[]>([]);
+  /** The menu of a row: names of usual entries, and entries of the screen's own. */
+  readonly rowActions = input<readonly (ObjectEntry | RowAction<Row>)[]>([]);
+  /** Buttons for the ticked rows, likewise; with any, the rows can be ticked. */
+  readonly massActions = input<readonly (SelectionEntry | Action)[]>([]);
   /** More of them, in the menu "More actions". */
   readonly moreActions = input<readonly Action[]>([]);
   /** Cells that several screens share; else they stand inside as `vtxRow`. */
@@ -45,8 +50,16 @@ export class ListPageComponent<Row> {
 
   protected readonly rows = contentChild<RowTemplateDirective<Row>>(RowTemplateDirective);
   protected readonly groups = contentChild<GroupRowTemplateDirective<Row>>(GroupRowTemplateDirective);
+  protected readonly fields = computed((): FilterField[] => {
+    const { givenIds } = this.list().options;
+    return [
+      ...this.filterFields(),
+      ...(givenIds ? [{ kind: 'given' as const, label: this.heading(), key: givenIds }] : []),
+    ];
+  });
+  protected readonly allFields = computed(() => [...columnFilters(this.columns()), ...this.fields()]);
   /** A list must not look complete while a filter that nobody sees leaves rows out. */
-  protected readonly restrictions = computed(() => restrictingFields(this.filterFields(), this.list().filterValues));
+  protected readonly restrictions = computed(() => restrictingFields(this.allFields(), this.list().filterValues));
   private readonly translator = inject(Translator);
   protected readonly restrictionNames = computed(() =>
     this.restrictions()
@@ -54,7 +67,12 @@ export class ListPageComponent<Row> {
       .join(', '),
   );
   private readonly permissions = inject(PermissionsService);
-  protected readonly mayAdd = computed(() => this.newUrl() !== '' && this.permissions.may(this.newPermission()));
+  protected readonly addUrl = computed(() => {
+    const { controller } = this.list().options;
+    if (this.newUrl()) return this.permissions.may(this.newPermission()) ? this.newUrl() : '';
+    if (!controller || !this.canAdd()) return '';
+    return this.permissions.may(rightTo(controller, 'add')) ? `/${controller}/add` : '';
+  });
 
   constructor() {
     leaveOnRefusal(() => this.list().failure());

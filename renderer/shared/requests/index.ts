@@ -1,3 +1,4 @@
+export * from './controller-requests';
 export * from './newest-request';
 export * from './proxy-path';
 export * from './query-parameters';

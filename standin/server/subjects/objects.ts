@@ -116,7 +116,19 @@ export const objects: Subject = {
         items: structuredClone(usergroups),
         model: 'Usergroup',
       },
-      groups(world, 'contactgroups', world.contactgroups, containerTypes.contactgroup),
+      {
+        ...groups(world, 'contactgroups', world.contactgroups, containerTypes.contactgroup),
+        row: ({ id, container, container_id, contacts, description }, call) => ({
+          Contactgroup: {
+            id,
+            description,
+            contact_count: (contacts as { _ids: number[] })._ids.length,
+            allow_edit: mayEdit(call, container_id),
+          },
+          Container: { name: container.name },
+        }),
+        form: (group) => ({ Contactgroup: group }),
+      } satisfies Collection<Group>,
       groups(world, 'hostgroups', world.hostgroups, containerTypes.hostgroup),
       groups(world, 'servicegroups', world.servicegroups, containerTypes.servicegroup),
       { path: 'hosttemplates', rows: 'all_hosttemplates', items: world.hosttemplates, model: 'Hosttemplate' },

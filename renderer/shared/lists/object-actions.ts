@@ -1,0 +1,115 @@
+import type { PermissionPath } from '../permissions/check-permission';
+import { marker } from '../translation/marker';
+import type { Action, RowAction } from './actions';
+import type { ActedOnList } from './list-state';
+
+/** What the menu of a configured object usually offers. */
+export type ObjectEntry = 'edit' | 'changelog' | 'usedBy' | 'copy' | 'disable' | 'delete';
+/** The usual buttons for the ticked objects. */
+export type SelectionEntry = 'copy' | 'enable' | 'disable' | 'delete';
+
+/** The right to an action of a controller: "map_module/maps" has "mapmodule.maps.edit". */
+export const rightTo = (controller: string, action: string): PermissionPath =>
+  `${controller.replace(/_/g, '').replace('/', '.')}.${action}`;
+
+/** "contactgroups" → "contactgroup": the name of one object in the addresses of change logs. */
+const singular = (controller: string): string => controller.replace(/^.*\//, '').replace(/s$/, '');
+
+/** The usual entries of a row's menu, from the controller's name. */
+export function objectEntries<Row>(controller: string, list: ActedOnList<Row>): Record<ObjectEntry, RowAction<Row>> {
+  const { item, mayEdit, keepsMenu } = list.options;
+  const page = (action: string) => (row: Row) => `/${controller}/${action}/${item!(row).id}`;
+  const allow = mayEdit && !keepsMenu ? (row: Row): boolean => mayEdit(row) : undefined;
+  return {
+    edit: {
+      label: marker('Edit'),
+      icon: 'fa-solid fa-gear',
+      permission: rightTo(controller, 'edit'),
+      allow,
+      route: page('edit'),
+    },
+    changelog: {
+      label: marker('Changelog'),
+      icon: 'fa-solid fa-timeline',
+      permission: 'changelogs.index',
+      route: (row) => `/changelogs/entity/${singular(controller)}/${item!(row).id}`,
+    },
+    usedBy: {
+      label: marker('Used By'),
+      icon: 'fa-solid fa-reply-all',
+      permission: rightTo(controller, 'usedBy'),
+      route: page('usedBy'),
+    },
+    copy: {
+      label: marker('Copy'),
+      icon: 'fa-solid fa-copy',
+      permission: rightTo(controller, 'copy'),
+      route: page('copy'),
+    },
+    disable: {
+      label: marker('Disable'),
+      icon: 'fa-solid fa-plug',
+      permission: rightTo(controller, 'deactivate'),
+      allow,
+      run: (row) => list.toggleDisableModal(row),
+    },
+    delete: {
+      label: marker('Delete'),
+      icon: 'fa-solid fa-trash',
+      permission: rightTo(controller, 'delete'),
+      danger: true,
+      allow,
+      run: (row) => list.toggleDeleteAllModal(row),
+    },
+  };
+}
+
+/** The usual buttons below a list, from the controller's name. */
+export function selectionEntries<Row>(controller: string, list: ActedOnList<Row>): Record<SelectionEntry, Action> {
+  return {
+    copy: {
+      label: marker('Copy'),
+      icon: 'fa-solid fa-copy',
+      permission: rightTo(controller, 'copy'),
+      run: () => list.openTogether('copy'),
+    },
+    enable: {
+      label: marker('Enable'),
+      icon: 'fa-solid fa-plug-circle-check',
+      permission: rightTo(controller, 'enable'),
+      run: () => list.toggleEnableModal(),
+    },
+    disable: {
+      label: marker('Disable'),
+      icon: 'fa-solid fa-plug',
+      permission: rightTo(controller, 'deactivate'),
+      run: () => list.toggleDisableModal(),
+    },
+    delete: {
+      label: marker('Delete selected'),
+      icon: 'fa-solid fa-trash',
+      permission: rightTo(controller, 'delete'),
+      danger: true,
+      run: () => list.toggleDeleteAllModal(),
+    },
+  };
+}
+
+/** A row's menu as a screen writes it: the names of usual entries, and entries of its own. */
+export function rowMenu<Row>(
+  entries: readonly (ObjectEntry | RowAction<Row>)[],
+  list: ActedOnList<Row>,
+): RowAction<Row>[] {
+  const usual = objectEntries(list.options.controller ?? '', list);
+  return entries.map((entry) =>
+    typeof entry === 'string' ? { ...usual[entry], separated: entry === 'copy' || entry === 'delete' } : entry,
+  );
+}
+
+export function selectionBar<Row>(
+  entries: readonly (SelectionEntry | Action)[],
+  list: ActedOnList<Row>,
+): readonly Action[] {
+  const usual = selectionEntries(list.options.controller ?? '', list);
+  return entries.map((entry) => (typeof entry === 'string' ? usual[entry] : entry));
+}
