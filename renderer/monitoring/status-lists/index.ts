@@ -3,6 +3,7 @@ export * from './column-chooser.component';
 export * from './filter-fields';
 export * from './host-heading.component';
 export * from './list-address';
+export * from './list-link';
 export * from './schemas';
 export * from './status-actions';
 export * from './status-filter';

@@ -1,0 +1,4 @@
+export * from './settings-record';
+export * from './widget-filter';
+export * from './widget-filter.component';
+export * from './widget-filters';

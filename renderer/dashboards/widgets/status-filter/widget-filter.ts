@@ -1,0 +1,214 @@
+import type { ObjectKind } from '../../../monitoring/states';
+import type { StatusFilterSchema } from '../../../monitoring/status-lists';
+import type { FilterValues } from '../../../shared/lists';
+import type { QueryParameters, QueryValue } from '../../../shared/requests';
+import { marker } from '../../../shared/translation/marker';
+import { Settings, valueAt, withValueAt } from './settings-record';
+
+interface PartBase {
+  /** Where the settings record has it, such as "Host.name". */
+  at: string;
+  /** Its name in the filters of the status lists. What has none there can't be asked of a list. */
+  key?: string;
+  /** English, as all texts here. */
+  label: string;
+  /** Begin of the control's id; the widget's id follows. Default: the key, or the place, and "_". */
+  id?: string;
+}
+
+/** A text; with `regex` a switch beside it stands under the same names with "_regex". */
+export interface TextPart extends PartBase {
+  kind: 'text';
+  placeholder: string;
+  regex?: boolean;
+}
+
+/** Tags in one text, joined by commas. */
+export interface TagsPart extends PartBase {
+  kind: 'tags';
+  placeholder: string;
+  /** Some widgets send an empty tag for two commas in a row, others know none. */
+  pieces: 'all' | 'filled';
+}
+
+/** One flag for each state, or one state by its number. */
+export interface StatePart extends PartBase {
+  kind: 'states' | 'one state';
+  of: ObjectKind;
+}
+
+/** Two boxes of which each leaves out the other; both count like none. `at` and `other` are their flags. */
+export interface PairPart extends PartBase {
+  kind: 'pair';
+  other: string;
+  boxes: readonly [first: string, second: string];
+  /** What asks for it only while it makes sense: a healthy object is never acknowledged. */
+  onlyForProblems?: boolean;
+}
+
+/** More than so many units ago; the unit stands under the same name with "_unit". */
+export interface AgePart extends PartBase {
+  kind: 'age';
+  /** What a request sends for "any age", and with it whether 0 is an age. */
+  any: 'null' | 0;
+}
+
+export interface PrioritiesPart extends PartBase {
+  kind: 'priorities';
+  as: 'texts' | 'numbers';
+}
+
+/** Chosen containers or groups by their ids. */
+export interface ChoicePart extends PartBase {
+  kind: 'choice';
+  from: 'containers' | 'hostgroups' | 'servicegroups';
+  as: 'joined text' | 'list';
+}
+
+/** One thing that a widget filters by: request, stored form, settings face and the link to the list follow from it. */
+export type WidgetFilterPart = TextPart | TagsPart | StatePart | PairPart | AgePart | PrioritiesPart | ChoicePart;
+
+export type WidgetFilter = readonly WidgetFilterPart[];
+
+export const priorities = [1, 2, 3, 4, 5] as const;
+export const ageUnits = [
+  ['SECOND', marker('seconds')],
+  ['MINUTE', marker('minutes')],
+  ['HOUR', marker('hours')],
+  ['DAY', marker('days')],
+] as const;
+
+const textOf = (value: unknown): string =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+const piecesOf = (text: string): string[] => (text === '' ? [] : text.split(','));
+
+export const tagsOf = (part: TagsPart, settings: Settings): string[] =>
+  piecesOf(textOf(valueAt(settings, part.at))).filter((tag) => part.pieces === 'all' || tag !== '');
+
+export function prioritiesOf(part: PrioritiesPart, settings: Settings): number[] {
+  const stored = valueAt(settings, part.at);
+  return priorities.filter((priority) => Array.isArray(stored) && stored.some((entry) => Number(entry) === priority));
+}
+
+export function choiceOf(part: ChoicePart, settings: Settings): number[] {
+  const stored = valueAt(settings, part.at);
+  const ids = Array.isArray(stored) ? stored : piecesOf(textOf(stored));
+  return ids.map(Number).filter(Boolean);
+}
+
+export function statesOf(part: StatePart, settings: Settings): string[] {
+  const stored = valueAt(settings, part.at);
+  return part.of.states
+    .filter(({ name, value }) =>
+      part.kind === 'one state' ? Number(stored) === value : valueAt(settings, `${part.at}.${name}`) === true,
+    )
+    .map(({ name }) => name);
+}
+
+/** The box of a pair that counts. */
+function boxOf(part: PairPart, settings: Settings): 0 | 1 | undefined {
+  const [first, second] = [Boolean(valueAt(settings, part.at)), Boolean(valueAt(settings, part.other))];
+  return first === second ? undefined : first ? 0 : 1;
+}
+
+export function ageOf(part: AgePart, settings: Settings): { count: number | null; unit: string } {
+  const stored = valueAt(settings, part.at);
+  const count = stored === null || stored === undefined || stored === '' ? null : Number(stored);
+  return { count, unit: textOf(valueAt(settings, `${part.at}_unit`)) };
+}
+
+/** Whether an age leaves anything out. */
+export function hasAge(part: AgePart, settings: Settings): boolean {
+  const { count, unit } = ageOf(part, settings);
+  return unit !== '' && count !== null && (part.any === 0 || count > 0);
+}
+
+function sentValue(part: WidgetFilterPart, settings: Settings): QueryValue {
+  switch (part.kind) {
+    case 'text':
+      return textOf(valueAt(settings, part.at));
+    case 'tags':
+      return tagsOf(part, settings);
+    case 'states':
+    case 'one state':
+      return statesOf(part, settings);
+    case 'pair':
+      return { 0: 'true', 1: 'false', none: '' }[boxOf(part, settings) ?? 'none'];
+    case 'priorities':
+      return prioritiesOf(part, settings);
+    case 'choice':
+      return choiceOf(part, settings);
+    case 'age': {
+      const { count, unit } = ageOf(part, settings);
+      return hasAge(part, settings) ? [count!, unit] : [part.any, 'MINUTE'];
+    }
+  }
+}
+
+/** The filter of a list request, in the order of the parts. */
+export function widgetRequest(filter: WidgetFilter, settings: Settings): QueryParameters {
+  const query: Record<string, QueryValue> = {};
+  for (const part of filter) {
+    const value = sentValue(part, settings);
+    query[`filter[${part.key}]${Array.isArray(value) ? '[]' : ''}`] = value;
+    if (part.kind === 'text' && part.regex) {
+      query[`filter[${part.key}_regex]`] = Boolean(valueAt(settings, `${part.at}_regex`));
+    }
+  }
+  return query;
+}
+
+/** The settings as they are saved: each value in the one form that its widget type stores. */
+export function storedSettings<Config extends Settings>(filter: WidgetFilter, settings: Config): Config {
+  return filter.reduce((stored, part) => {
+    if (part.kind === 'tags') return withValueAt(stored, part.at, tagsOf(part, settings).join(','));
+    if (part.kind === 'priorities') {
+      const ticked = prioritiesOf(part, settings);
+      return withValueAt(stored, part.at, part.as === 'texts' ? ticked.map(String) : ticked);
+    }
+    if (part.kind === 'choice' && valueAt(settings, part.at) !== undefined) {
+      const ids = choiceOf(part, settings);
+      return withValueAt(stored, part.at, part.as === 'list' ? ids : ids.join(','));
+    }
+    return stored;
+  }, settings);
+}
+
+function listValue(part: WidgetFilterPart, settings: Settings): unknown {
+  switch (part.kind) {
+    case 'pair': {
+      const box = boxOf(part, settings);
+      return box === undefined ? [] : [[part.at, part.other][box]!.split('.').at(-1)];
+    }
+    case 'priorities':
+      return prioritiesOf(part, settings).map(String);
+    case 'age':
+      return hasAge(part, settings);
+    default:
+      return sentValue(part, settings);
+  }
+}
+
+const leavesOut = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : Boolean(value));
+
+/**
+ * The same filter as a status list has it, for links to that list; undefined when it holds something that the list can't
+ * filter by: such a link would show other objects than the widget counts.
+ */
+export function listValues(
+  { parts }: StatusFilterSchema,
+  filter: WidgetFilter,
+  settings: Settings,
+): FilterValues | undefined {
+  const known = new Set(parts.map(({ key }) => key));
+  const values: Record<string, unknown> = {};
+  for (const part of filter) {
+    const value = listValue(part, settings);
+    if (part.key && known.has(part.key)) values[part.key] = value;
+    else if (leavesOut(value)) return undefined;
+    if (part.kind === 'text' && part.regex) {
+      values[`${part.key}_regex`] = Boolean(valueAt(settings, `${part.at}_regex`));
+    }
+  }
+  return values;
+}
