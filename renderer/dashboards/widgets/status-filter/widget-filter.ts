@@ -40,6 +40,7 @@ export interface StatePart extends PartBase {
 /** Two boxes of which each leaves out the other; both count like none. `at` and `other` are their flags. */
 export interface PairPart extends PartBase {
   kind: 'pair';
+  id: string;
   other: string;
   boxes: readonly [first: string, second: string];
   /** What asks for it only while it makes sense: a healthy object is never acknowledged. */
