@@ -110,9 +110,11 @@ function readTemplate(template, file) {
     }
     if (value instanceof angular.TmplAstLetDeclaration) templateNames.set(value.name, value.value);
     if (value instanceof angular.TmplAstElement) {
-      for (const attribute of value.attributes) handedOver.push([value.name, attribute.name, [attribute.value]]);
+      for (const attribute of value.attributes) {
+        handedOver.push({ to: `${value.name} ${attribute.name}`, texts: [attribute.value], inputs: [] });
+      }
       for (const attribute of value.inputs) {
-        handedOver.push([value.name, attribute.name, valuesOf(attribute.value).texts]);
+        handedOver.push({ to: `${value.name} ${attribute.name}`, ...valuesOf(attribute.value) });
       }
     }
     for (const member of Array.isArray(value) ? value : Object.values(value)) visit(member);
@@ -140,7 +142,7 @@ function readComponent(decorator, file, path) {
   const result = readTemplate(template, file);
   const selector = literalsOf(member('selector'))[0] ?? '';
   for (const input of result.inputs) translatedInputs.add(`${selector} ${input}`);
-  for (const entry of result.handedOver) handedOver.push([...entry, file]);
+  for (const entry of result.handedOver) handedOver.push({ ...entry, selector, file });
 }
 
 for (const file of globSync('renderer/**/*.ts', { cwd: root }).filter(
@@ -162,8 +164,15 @@ for (const file of globSync('renderer/**/*.ts', { cwd: root }).filter(
   };
   visit(source);
 }
-for (const [selector, input, values, file] of handedOver) {
-  if (translatedInputs.has(`${selector} ${input}`)) for (const text of values) note(text, file);
+// An input that is only handed on is translated where it ends
+for (let found = -1; found !== translatedInputs.size;) {
+  found = translatedInputs.size;
+  for (const { to, inputs, selector } of handedOver) {
+    if (translatedInputs.has(to)) for (const input of inputs) translatedInputs.add(`${selector} ${input}`);
+  }
+}
+for (const { to, texts: values, file } of handedOver) {
+  if (translatedInputs.has(to)) for (const text of values) note(text, file);
 }
 
 const isAsked = (text) => [...texts.get(text)].some((file) => file.startsWith(options.in));

@@ -6,12 +6,12 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { hostKind } from '../../monitoring/states';
 import {
   choicesIn,
-  idsOf,
   ObjectForm,
   provideObjectForm,
   SettingComponent,
   settingFields,
 } from '../../monitoring/object-form';
+import { idsOf } from '../../shared/records';
 import { HostsService } from '../hosts.service';
 import {
   DetailField,

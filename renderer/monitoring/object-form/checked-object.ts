@@ -53,6 +53,3 @@ export const tagsOf = (text: string | null | undefined): string[] => (text ? tex
 
 /** The record as the server wants it. */
 export const toSave = <Model extends CheckedObject>(object: Model): Model => ({ ...object, tags: object.tags ?? '' });
-
-/** Ids out of an address: "12,7". */
-export const idsOf = (text: string): number[] => text.split(',').map(Number);

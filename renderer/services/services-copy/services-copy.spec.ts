@@ -35,7 +35,7 @@ it('keeps typed copies after a refusal without rows, and takes the rows of one t
   });
   expect(first.request.body.data[1].Service).not.toHaveProperty('id');
   first.flush('Bad gateway', { status: 502, statusText: '' });
-  expect(form.record().services.map(({ Service }) => Service.name)).toEqual(['Ping', 'SSH 2']);
+  expect(form.record().rows.map(({ Service }) => Service.name)).toEqual(['Ping', 'SSH 2']);
 
   form.submit();
   const second = expectRequest('/services/copy/.json');

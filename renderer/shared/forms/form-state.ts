@@ -66,6 +66,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   readonly failure = this.reason.asReadonly();
   readonly failed = computed(() => this.failure() !== undefined);
   private readonly request = new NewestRequest();
+  readonly loading = this.request.loading;
   private readonly noty = inject(NotyService);
   private readonly history = inject(HistoryService);
   private readonly transloco = inject(TranslocoService);

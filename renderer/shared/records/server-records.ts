@@ -17,3 +17,6 @@ export function asRecord<Answer>(answer: Answer): RecordOf<Answer> | undefined {
     ? (answer as RecordOf<Answer>)
     : undefined;
 }
+
+/** Ids out of an address: "12,7". */
+export const idsOf = (text: string): number[] => text.split(',').map(Number);

@@ -23,6 +23,8 @@ export interface OptionSourceSettings<Option extends Entry> {
   dependsOn?: () => unknown;
   /** The server's parameter for the typed text, such as "filter[Hosts.name]". Without it the select searches by itself. */
   searchKey?: string;
+  /** The server searches for what is typed. Unless said otherwise, a `load` that reads its query does. */
+  searches?: boolean;
   /** The select's `optionValue`. */
   optionValue?: string;
   /** Only needed where the model can be empty and the server sends keys of the other type. */
@@ -40,7 +42,6 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   /** Set until the first answer after a `load`: then what is chosen may go, whatever the user typed meanwhile. */
   private startsAnew = true;
   private text = '';
-  /** A `load` that reads what was typed. */
   readonly searches: boolean;
   private hasBegun = false;
   private readonly hasFailed = signal(false);
@@ -49,8 +50,8 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   readonly loading = this.request.loading;
 
   constructor(private readonly settings: OptionSourceSettings<Option>) {
-    const { dependsOn, load } = settings;
-    this.searches = load.length > 0;
+    const { dependsOn, load, searches = load.length > 0 } = settings;
+    this.searches = searches;
     if (!dependsOn) return;
     const decisive = computed(dependsOn);
     effect(() => {

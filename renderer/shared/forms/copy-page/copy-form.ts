@@ -1,0 +1,53 @@
+import { EMPTY, map, Observable } from 'rxjs';
+import type { Route } from '../../history';
+import { idsOf } from '../../records';
+import { BatchRow, batchResult } from '../batch-result';
+import { FormState } from '../form-state';
+
+/** One copy: beside its source it holds the new object under its model's name ("Command"), at first without an id. */
+export interface CopyRow extends BatchRow {
+  Source: { id: number };
+}
+
+export interface Copies<Row extends CopyRow> {
+  rows: Row[];
+}
+
+export interface CopyFormOptions<Row extends CopyRow> {
+  /** The screen's input from the address: "12,7". */
+  ids: () => string;
+  /** A row for each source; `Error` is null. */
+  load: (ids: number[]) => Observable<Row[]>;
+  save: (rows: Row[]) => Observable<unknown>;
+  /** Where a save leads: back to where the user came from, else here. */
+  fallback: Route;
+}
+
+/** Copies are saved in one request; what the server refuses comes back row by row, with its errors. */
+export const copyForm = <Row extends CopyRow>({ ids, load, save, fallback }: CopyFormOptions<Row>) => {
+  const form: FormState<Copies<Row>> = new FormState<Copies<Row>>({
+    fresh: () => ({ rows: [] }),
+    load: () => load(idsOf(ids())).pipe(map((rows) => ({ rows }))),
+    // The server takes an empty list for a success
+    save: ({ rows }) =>
+      rows.length === 0 ? EMPTY : batchResult<Row>(save(rows), (refused) => form.change({ rows: refused })),
+    fallback,
+  });
+  return form;
+};
+
+/** One field of every copy. */
+export interface CopyField<Row extends CopyRow = CopyRow> {
+  /** Its place in the new object: "name", "container.name". The server's errors stand under the last word, too. */
+  name: string;
+  /** The control's id is this and the row's number; unless said otherwise the last word of the name. */
+  id?: string;
+  label: string;
+  help?: string;
+  required?: boolean;
+  kind?: 'text' | 'textarea' | 'number';
+  /** The user has left the field. */
+  left?: (row: Row, index: number) => void;
+  /** What they should think of before saving; translated. */
+  caution?: (row: Row, index: number) => string;
+}
