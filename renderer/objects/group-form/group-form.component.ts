@@ -68,7 +68,10 @@ export class GroupFormComponent {
     fallback: this.group.list,
   });
   /** Those that only some groups have. */
-  protected readonly fields = this.form.fields as unknown as Record<string, FieldTree<string> & { _ids: FieldTree<number[]> }>;
+  protected readonly fields = this.form.fields as unknown as Record<
+    string,
+    FieldTree<string> & { _ids: FieldTree<number[]> }
+  >;
   protected readonly containers = optionSource({
     load: () => this.group.loadContainers().pipe(map(({ containers }) => containers)),
     selected: () => this.container(),

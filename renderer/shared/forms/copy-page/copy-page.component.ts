@@ -45,8 +45,7 @@ export class CopyPageComponent<Row extends CopyRow> {
     const place = [index, this.model(), ...path.split('.')];
     const tree: unknown = this.form().fields.rows;
     return place.reduce((fields, key) => (fields as Record<string, unknown> | undefined)?.[key], tree) as
-      | FieldTree<string>
-      | undefined;
+      FieldTree<string> | undefined;
   }
 
   protected lastOf(path: string): string {
