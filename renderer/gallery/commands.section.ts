@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { HostListParams } from '../hosts/hosts.records';
 import { HostsService } from '../hosts/hosts.service';
 import * as commands from '../monitoring';
+import { hostKind, serviceKind } from '../monitoring/states';
 import { serviceIndexListParams } from '../services/services.records';
 import { ServicesService } from '../services/services.service';
 import { ModalService } from '../shared/overlays';
@@ -13,52 +14,37 @@ const author = 'Gallery';
 @Component({
   selector: 'vtx-gallery-commands',
   imports: [
-    commands.CancelHostdowntimeModalComponent,
-    commands.CancelServicedowntimeModalComponent,
-    commands.DeleteAcknowledgementsModalComponent,
+    commands.CommandModalsComponent,
     commands.DowntimeComponent,
     commands.HostsAddToHostgroupModalComponent,
     commands.ServiceAddToServicegroupModalComponent,
-    commands.HostAcknowledgeModalComponent,
-    commands.HostsDisableFlapdetectionModalComponent,
-    commands.HostsDisableNotificationsModalComponent,
-    commands.HostsEnableFlapdetectionModalComponent,
-    commands.HostsEnableNotificationsModalComponent,
-    commands.HostsMaintenanceModalComponent,
-    commands.HostsProcessCheckresultModalComponent,
-    commands.HostsSendCustomNotificationModalComponent,
-    commands.ServiceAcknowledgeModalComponent,
-    commands.ServiceMaintenanceModalComponent,
-    commands.ServiceResetChecktimeModalComponent,
-    commands.ServicesProcessCheckresultModalComponent,
   ],
   template: `
     <div class="d-flex flex-wrap gap-2">
       @for (id of sampleIds; track id) {
         <button type="button" class="btn btn-default" (click)="prepared.open(id, [samples[id]!()])">{{ id }}</button>
       }
-      @for (id of otherIds; track id) {
+      <button
+        type="button"
+        class="btn btn-default"
+        (click)="prepared.cancelDowntimes(hostKind, [{ id: 1 }, { id: 2 }])"
+      >
+        cancelHostAllModal
+      </button>
+      <button type="button" class="btn btn-default" (click)="prepared.cancelDowntimes(serviceKind, [{ id: 1 }])">
+        cancelServiceAllModal
+      </button>
+      <button type="button" class="btn btn-default" (click)="prepared.deleteAcknowledgements(acknowledgements)">
+        deleteAcknowledgements
+      </button>
+      @for (id of groupIds; track id) {
         <button type="button" class="btn btn-default" (click)="modals.open(id)">{{ id }}</button>
       }
     </div>
     <vtx-downtime-component class="d-block mt-3" [Downtime]="downtime" />
-    <vtx-cancel-hostdowntime-modal [items]="[{ id: 1 }, { id: 2 }]" />
-    <vtx-cancel-servicedowntime-modal [items]="[{ id: 1 }]" />
-    <vtx-delete-acknowledgements-modal [items]="[{ displayName: 'web-01', hostId: 0, serviceId: null }]" />
     <vtx-hosts-add-to-hostgroup-modal [items]="members" />
     <vtx-service-add-to-servicegroup-modal [items]="members" />
-    <vtx-host-acknowledge-modal [items]="prepared.items()" />
-    <vtx-service-acknowledge-modal [items]="prepared.items()" />
-    <vtx-hosts-maintenance-modal [items]="prepared.items()" />
-    <vtx-service-maintenance-modal [items]="prepared.items()" />
-    <vtx-hosts-disable-flapdetection-modal [items]="prepared.items()" />
-    <vtx-hosts-enable-flapdetection-modal [items]="prepared.items()" />
-    <vtx-hosts-disable-notifications-modal [items]="prepared.items()" />
-    <vtx-hosts-enable-notifications-modal [items]="prepared.items()" />
-    <vtx-hosts-send-custom-notification-modal [items]="prepared.items()" />
-    <vtx-service-reset-checktime-modal [items]="prepared.items()" />
-    <vtx-hosts-process-checkresult-modal [items]="prepared.items()" />
-    <vtx-services-process-checkresult-modal [items]="prepared.items()" />
+    <vtx-command-modals [commands]="prepared" />
   `,
 })
 export class CommandsSection {
@@ -100,11 +86,8 @@ export class CommandsSection {
     serviceProcessCheckresultModal: () => commands.serviceCheckResult(this.service(), 3),
   };
   protected readonly sampleIds = Object.keys(this.samples);
-  protected readonly otherIds = [
-    'cancelHostAllModal',
-    'cancelServiceAllModal',
-    'deleteAcknowledgements',
-    'hostAddToHostgroupModal',
-    'serviceAddToServicegroupModal',
-  ];
+  protected readonly groupIds = ['hostAddToHostgroupModal', 'serviceAddToServicegroupModal'];
+  protected readonly hostKind = hostKind;
+  protected readonly serviceKind = serviceKind;
+  protected readonly acknowledgements = [{ displayName: 'web-01', hostId: 0, serviceId: null }];
 }

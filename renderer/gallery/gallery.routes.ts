@@ -6,6 +6,7 @@ const sections: Routes = [
   { path: 'forms', loadComponent: () => import('./forms.section').then((unit) => unit.FormsSection) },
   { path: 'states', loadComponent: () => import('./states.section').then((unit) => unit.StatesSection) },
   { path: 'commands', loadComponent: () => import('./commands.section').then((unit) => unit.CommandsSection) },
+  { path: 'objects', loadComponent: () => import('./objects.section').then((unit) => unit.ObjectsSection) },
   { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
   { path: 'gauges', loadComponent: () => import('./gauges.section').then((unit) => unit.GaugesSection) },
   { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },

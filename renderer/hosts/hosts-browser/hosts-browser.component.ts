@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
 import { HostsBrowserServicesListComponent } from '../../services/services-of-host/services-of-host-panel';
 import {
+  hostSource,
   informationTab,
   ObjectPageComponent,
-  objectPageProviders,
+  objectProviders,
   ObjectPageState,
   statusTab,
   timelineTab,
@@ -18,29 +19,27 @@ import { grafanaTab } from '../../metrics/grafana-tab/grafana-tab';
 import { HostBrowserTabs } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';
-import { hostActions } from './host-actions';
-import { HostBrowserRecord, hostView } from './host-view';
 
 /** Everything about one host, and what can be done with it. */
 @Component({
   selector: 'vtx-hosts-browser',
   imports: [HostsBrowserMenuComponent, HostsBrowserServicesListComponent, ObjectPageComponent],
-  providers: [objectPageProviders],
+  providers: [objectProviders],
   template: `
     <vtx-object-page [page]="page">
       @if (hostBrowserConfig(); as config) {
         <vtx-hosts-browser-menu
           objectHeader
           [config]="config"
-          [lastUpdated]="page.lastUpdated()"
-          (toggleRescheduling)="page.runByName('resetChecktime')"
+          [lastUpdated]="page.object.lastUpdated()"
+          (toggleRescheduling)="page.object.run('resetChecktime')"
         />
       }
-      @if (page.view(); as view) {
+      @if (page.object.view(); as view) {
         <vtx-hosts-browser-services-list
           [hostId]="view.id"
           [hoststatus]="view.status"
-          [lastUpdated]="page.lastUpdated()"
+          [lastUpdated]="page.object.lastUpdated()"
         />
       }
     </vtx-object-page>
@@ -49,15 +48,13 @@ import { HostBrowserRecord, hostView } from './host-view';
 export class HostsBrowserComponent implements OnInit {
   readonly idOrUuid = input.required<string>();
   private readonly hosts = inject(HostsService);
-  protected readonly page = new ObjectPageState<HostBrowserRecord>({
-    kind: hostKind,
+  private readonly source = hostSource(this.hosts);
+  protected readonly page = new ObjectPageState({
+    source: this.source,
     findByUuid: (uuid) => this.hosts.getHostByUuid(uuid),
-    load: (id, quietly) => this.hosts.getHostBrowser(id, quietly),
-    view: hostView,
-    actions: hostActions,
     title: marker('Host Browser'),
     tabs: [
-      statusTab(hostActions),
+      statusTab(this.source.actions),
       informationTab({
         key: HostBrowserTabs.DeviceInformation,
         label: marker('Device information'),
@@ -70,8 +67,8 @@ export class HostsBrowserComponent implements OnInit {
   });
   /** A new record for each load, which makes the header load, too. An address with a UUID has to find the id first. */
   protected readonly hostBrowserConfig = computed((): HostBrowserMenuOptions | undefined => {
-    this.page.loads();
-    const hostId = this.page.id();
+    this.page.object.loads();
+    const hostId = this.page.object.id();
     return hostId ? { hostId, showReschedulingButton: true, showBackButton: false } : undefined;
   });
 

@@ -1,4 +1,5 @@
 export * from './after-core';
+export * from './all-command-modals.component';
 export * from './command-modals.component';
 export * from './command-records';
 export * from './command-sender.service';

@@ -1,26 +1,21 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { AcknowledgementItem, afterCore, CancelItem, CommandSender, DowntimeDetails, PreparedCommands } from '..';
-import { ModalService } from '../../shared/overlays';
-import { hostKind, ObjectKind } from '../states';
+import { afterCore, CommandSender, DowntimeDetails, PreparedCommands } from '..';
+import type { ObjectKind } from '../states';
 import type { Command } from './object-actions';
 import type { Care, ObjectView } from './object-view';
 
 /**
- * Carries out what the user chooses on an object's page, wherever its button stands: hands the open modal its records
- * (`vtx-object-modals`) or sends a command at once. The page provides it and follows `reload$`.
+ * Carries out what the user chooses about an object, wherever its button stands: prepares the modal that completes a
+ * command (`vtx-object-modals`), or sends it at once. `ObjectState` follows `reload$`.
  */
 @Injectable()
 export class CommandDesk {
-  /** What the open modal acts on. */
   readonly commands = new PreparedCommands();
-  readonly selectedDowntimes = signal<readonly CancelItem[]>([]);
-  readonly selectedAcknowledgements = signal<readonly AcknowledgementItem[]>([]);
   private readonly reloads = new Subject<void>();
   /** The object may have changed. */
   readonly reload$ = this.reloads.asObservable();
   private readonly reloadAfterCore = afterCore(() => this.reloads.next());
-  private readonly modals = inject(ModalService);
   private readonly sender = inject(CommandSender);
 
   run(command: Command, view: ObjectView): void {
@@ -34,14 +29,11 @@ export class CommandDesk {
   }
 
   cancelDowntime(kind: ObjectKind, { internalDowntimeId }: DowntimeDetails): void {
-    if (internalDowntimeId === undefined) return;
-    this.selectedDowntimes.set([{ id: internalDowntimeId }]);
-    this.modals.open(kind === hostKind ? 'cancelHostAllModal' : 'cancelServiceAllModal');
+    if (internalDowntimeId !== undefined) this.commands.cancelDowntimes(kind, [{ id: internalDowntimeId }]);
   }
 
   deleteAcknowledgement({ displayName, hostId, serviceId }: Care): void {
-    this.selectedAcknowledgements.set([{ displayName, hostId, serviceId }]);
-    this.modals.open('deleteAcknowledgements');
+    this.commands.deleteAcknowledgements([{ displayName, hostId, serviceId }]);
   }
 
   onMassActionComplete(success: boolean): void {

@@ -1,48 +1,17 @@
-import { Component, inject, input } from '@angular/core';
-import {
-  CancelHostdowntimeModalComponent,
-  CancelServicedowntimeModalComponent,
-  DeleteAcknowledgementsModalComponent,
-  HostAcknowledgeModalComponent,
-  HostsDisableFlapdetectionModalComponent,
-  HostsDisableNotificationsModalComponent,
-  HostsEnableFlapdetectionModalComponent,
-  HostsEnableNotificationsModalComponent,
-  HostsMaintenanceModalComponent,
-  HostsProcessCheckresultModalComponent,
-  HostsSendCustomNotificationModalComponent,
-  ServiceAcknowledgeModalComponent,
-  ServiceMaintenanceModalComponent,
-  ServiceResetChecktimeModalComponent,
-  ServicesProcessCheckresultModalComponent,
-} from '..';
-import { hostKind, ObjectKind } from '../states';
+import { Component, inject, output } from '@angular/core';
+import { CommandModalsComponent } from '..';
 import { CommandDesk } from './command-desk.service';
 
-/** The modals that the actions of an object's page open. A closed modal costs nothing. */
+/** The modals that the actions about an object open; placed once beside everything that shows it. */
 @Component({
   selector: 'vtx-object-modals',
-  imports: [
-    CancelHostdowntimeModalComponent,
-    CancelServicedowntimeModalComponent,
-    DeleteAcknowledgementsModalComponent,
-    HostAcknowledgeModalComponent,
-    HostsDisableFlapdetectionModalComponent,
-    HostsDisableNotificationsModalComponent,
-    HostsEnableFlapdetectionModalComponent,
-    HostsEnableNotificationsModalComponent,
-    HostsMaintenanceModalComponent,
-    HostsProcessCheckresultModalComponent,
-    HostsSendCustomNotificationModalComponent,
-    ServiceAcknowledgeModalComponent,
-    ServiceMaintenanceModalComponent,
-    ServiceResetChecktimeModalComponent,
-    ServicesProcessCheckresultModalComponent,
-  ],
-  templateUrl: './object-modals.component.html',
+  imports: [CommandModalsComponent],
+  template: `<vtx-command-modals
+    [commands]="desk.commands"
+    (completed)="desk.onMassActionComplete($event); completed.emit($event)"
+  />`,
 })
 export class ObjectModalsComponent {
-  readonly kind = input.required<ObjectKind>();
+  readonly completed = output<boolean>();
   protected readonly desk = inject(CommandDesk);
-  protected readonly hostKind = hostKind;
 }

@@ -7,7 +7,7 @@ import { BackButtonDirective } from '../../shared/history';
 import { BrowserLoaderComponent } from '../../shared/loaders';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { ObjectModalsComponent } from './object-modals.component';
-import type { ObjectPageState } from './object-page-state';
+import type { ShownObjectPage } from './object-page-state';
 
 /**
  * The page about one host or service, from data: its tabs, and the modals of its actions. The page's header stands inside
@@ -28,14 +28,14 @@ import type { ObjectPageState } from './object-page-state';
   styleUrl: './object-page.component.scss',
 })
 export class ObjectPageComponent {
-  readonly page = input.required<ObjectPageState>();
+  readonly page = input.required<ShownObjectPage>();
 
   /** The selected tab's component; a tab can have to fetch it first. */
   protected readonly body = signal<{ key: string; component: Type<unknown> } | undefined>(undefined);
   protected readonly bodyInputs = computed(() => {
-    const view = this.page().view();
+    const view = this.page().object.view();
     const tab = this.page().selectedTab();
-    return view && tab ? tab.inputs(view, this.page().lastUpdated()) : {};
+    return view && tab ? tab.inputs(view, this.page().object.lastUpdated()) : {};
   });
 
   constructor() {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
@@ -43,6 +43,8 @@ import { StateFactsComponent } from './state-facts.component';
 export class ObjectStatusComponent {
   readonly view = input.required<ObjectView>();
   readonly actions = input.required<readonly ObjectAction[]>();
+  /** Without what is planned and configured. */
+  readonly brief = input(false, { transform: booleanAttribute });
 
   protected readonly status = computed(() => this.view().status);
   protected readonly stateName = computed(() => stateLabel(this.view().kind, this.status().currentState));

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { hostActions } from '../../hosts/hosts-browser/host-actions';
-import { HostBrowserRecord, hostView } from '../../hosts/hosts-browser/host-view';
+import { hostActions } from './host-actions';
+import { HostBrowserRecord, hostView } from './host-view';
 import { serviceKind, stateLabel } from '../states';
 import { BrowserTab, shownTabs } from './browser-tab';
 import { offeredActions } from './object-actions';

@@ -26,6 +26,8 @@ export interface ObjectView {
   readonly id: number;
   /** For a service with its host in front. */
   readonly displayName: string;
+  /** For a service. */
+  readonly hostName?: string;
   readonly record: BrowserRecord;
   readonly object: MergedObject;
   readonly status: ObjectStatus;

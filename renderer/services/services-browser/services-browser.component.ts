@@ -4,8 +4,10 @@ import { catchError, of } from 'rxjs';
 import {
   informationTab,
   ObjectPageComponent,
-  objectPageProviders,
+  objectProviders,
   ObjectPageState,
+  dataSourcesOf,
+  serviceSource,
   statusTab,
   timelineTab,
 } from '../../monitoring/object-page';
@@ -20,25 +22,23 @@ import {
 } from '../../monitoring/object-page/services-browser-menu/services-browser-menu.component';
 import { ServiceBrowserTabs } from '../services.records';
 import { ServicesService } from '../services.service';
-import { serviceActions } from './service-actions';
-import { dataSourcesOf, ServiceBrowserRecord, serviceView } from './service-view';
 
 /** Everything about one service: its state and what can be done about it, and below that its chart. */
 @Component({
   selector: 'vtx-services-browser',
   imports: [ObjectPageComponent, ServicesBrowserChartComponent, ServicesBrowserMenuComponent],
-  providers: [objectPageProviders, { provide: LinkedTimeRange }],
+  providers: [objectProviders, { provide: LinkedTimeRange }],
   template: `
     <vtx-object-page [page]="page">
       @if (serviceBrowserConfig(); as config) {
         <vtx-services-browser-menu
           objectHeader
           [config]="config"
-          [lastUpdated]="page.lastUpdated()"
-          (toggleRescheduling)="page.runByName('resetChecktime')"
+          [lastUpdated]="page.object.lastUpdated()"
+          (toggleRescheduling)="page.object.run('resetChecktime')"
         />
       }
-      @if (page.view(); as view) {
+      @if (page.object.view(); as view) {
         @if (view.hasGraph && timezone(); as timezone) {
           <vtx-services-browser-chart
             [hostUuid]="view.target.hostUuid"
@@ -64,15 +64,13 @@ export class ServicesBrowserComponent implements OnInit {
       .getTimezoneConfiguration()
       .pipe(catchError(() => of(undefined))),
   );
-  protected readonly page = new ObjectPageState<ServiceBrowserRecord>({
-    kind: serviceKind,
+  private readonly source = serviceSource(this.services);
+  protected readonly page = new ObjectPageState({
+    source: this.source,
     findByUuid: (uuid) => this.services.getServiceByUuid(uuid),
-    load: (id, quietly) => this.services.getServiceBrowser(id, quietly),
-    view: serviceView,
-    actions: serviceActions,
     title: marker('Service Browser'),
     tabs: [
-      statusTab(serviceActions),
+      statusTab(this.source.actions),
       informationTab({
         key: ServiceBrowserTabs.ServiceInformation,
         label: marker('Service information'),
@@ -82,14 +80,14 @@ export class ServicesBrowserComponent implements OnInit {
     ],
   });
   protected readonly serviceBrowserConfig = computed((): ServiceBrowserMenuOptions | undefined => {
-    const serviceId = this.page.id();
+    const serviceId = this.page.object.id();
     return serviceId ? { serviceId, showReschedulingButton: true, showBackButton: false } : undefined;
   });
   protected readonly availableDataSources = computed(() => {
-    const result = this.page.result();
+    const result = this.page.object.result();
     return result ? dataSourcesOf(result) : [];
   });
-  protected readonly checkInterval = computed(() => Number(this.page.result()?.mergedService.check_interval));
+  protected readonly checkInterval = computed(() => Number(this.page.object.result()?.mergedService.check_interval));
 
   private firstGraphStart: number | undefined;
 

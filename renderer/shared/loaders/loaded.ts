@@ -11,6 +11,9 @@ export interface LoadedOptions<Value> {
   destroyRef?: DestroyRef;
 }
 
+/** What showing it needs, for blocks that take things of several kinds. */
+export type ShownValue<Value> = Pick<Loaded<Value>, 'failed' | 'load' | 'staleSince' | 'value'>;
+
 /**
  * One thing that a part of a page shows: its value, whether it is loading, has failed or is out of date. The newest
  * answer wins; after a failure the last value stays, and `staleSince` tells how old it is. `*vtxLoaded` shows it.

@@ -6,9 +6,9 @@ import {
   hostFlapDetection,
   hostNotifications,
   rescheduleHost,
-} from '../../monitoring';
-import { objectActions } from '../../monitoring/object-page';
+} from '..';
 import { marker } from '../../shared/translation/marker';
+import { objectActions } from './object-actions';
 
 export const hostActions = objectActions({
   resetCheckTime: {

@@ -6,9 +6,9 @@ import {
   serviceDowntime,
   serviceFlapDetection,
   serviceNotifications,
-} from '../../monitoring';
-import { objectActions } from '../../monitoring/object-page';
+} from '..';
 import { marker } from '../../shared/translation/marker';
+import { objectActions } from './object-actions';
 
 export const serviceActions = objectActions({
   resetCheckTime: {

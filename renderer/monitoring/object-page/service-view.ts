@@ -1,18 +1,8 @@
-import type { DowntimeDetails } from '../../monitoring';
-import {
-  Acknowledgement,
-  BrowserRecord,
-  careOf,
-  ContactSource,
-  hasProblem,
-  Maybe,
-  MergedObject,
-  NamedObject,
-  ObjectStatus,
-  ObjectView,
-} from '../../monitoring/object-page';
-import { hostKind, serviceKind } from '../../monitoring/states';
+import type { DowntimeDetails } from '..';
+import { hostKind, serviceKind } from '../states';
 import { marker } from '../../shared/translation/marker';
+import type { Acknowledgement, BrowserRecord, Maybe, MergedObject, NamedObject, ObjectStatus } from './object-record';
+import { careOf, ContactSource, hasProblem, ObjectView } from './object-view';
 
 /** The answer about one service. */
 export interface ServiceBrowserRecord extends BrowserRecord {
@@ -56,6 +46,7 @@ export function serviceView(record: ServiceBrowserRecord): ObjectView {
     kind: serviceKind,
     id: mergedService.id,
     displayName,
+    hostName: Host.name,
     record,
     object: mergedService,
     status: servicestatus,

@@ -1,13 +1,7 @@
-import {
-  BrowserRecord,
-  careOf,
-  MergedObject,
-  NamedObject,
-  ObjectStatus,
-  ObjectView,
-} from '../../monitoring/object-page';
-import { hostKind } from '../../monitoring/states';
 import { marker } from '../../shared/translation/marker';
+import { hostKind } from '../states';
+import type { BrowserRecord, MergedObject, NamedObject, ObjectStatus } from './object-record';
+import { careOf, ObjectView } from './object-view';
 
 /** The answer about one host. */
 export interface HostBrowserRecord extends BrowserRecord {
