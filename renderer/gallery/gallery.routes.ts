@@ -12,6 +12,7 @@ const sections: Routes = [
   { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },
   { path: 'benchmark', loadComponent: () => import('./benchmark.section').then((unit) => unit.BenchmarkSection) },
   { path: 'filters', loadComponent: () => import('./filters.section').then((unit) => unit.FiltersSection) },
+  { path: 'lists', loadComponent: () => import('./lists.section').then((unit) => unit.ListsSection) },
   { path: 'texts', loadComponent: () => import('./texts.section').then((unit) => unit.TextsSection) },
 ];
 

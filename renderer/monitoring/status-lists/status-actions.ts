@@ -61,7 +61,7 @@ export class StatusActions<Row extends StatusRow> {
   private readonly sender = inject(CommandSender);
   private readonly noty = inject(NotyService);
   private readonly translator = inject(Translator);
-  private readonly reloadAfterCore = afterCore(() => this.list.load());
+  private readonly reloadAfterCore = afterCore(() => this.list.reload());
   private readonly records: (typeof commands)['host' | 'service'];
 
   constructor(

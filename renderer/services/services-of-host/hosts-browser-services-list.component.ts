@@ -128,17 +128,22 @@ export class HostsBrowserServicesListComponent {
   constructor() {
     this.list.hideFilter.set(false);
     inject(DestroyRef).onDestroy(() => this.tabMemory.keep(this.activeTab()));
+    let shownHost: number | undefined;
     effect(() => {
-      this.hostId();
+      const host = this.hostId();
       this.lastUpdated();
-      untracked(() => this.load());
+      // The page's own refresh takes nobody's ticks away
+      untracked(() => (host === shownHost ? this.shownList().reload() : this.load()));
+      shownHost = host;
     });
   }
 
   protected load(): void {
-    if (!this.hostId()) return;
-    if (this.activeTab() === 'deleted') this.deleted.load();
-    else this.list.load();
+    if (this.hostId()) this.shownList().load();
+  }
+
+  private shownList(): Pick<ListState, 'load' | 'reload'> {
+    return this.activeTab() === 'deleted' ? this.deleted : this.list;
   }
 
   protected changeTab(tab: ServicesTab): void {

@@ -1,4 +1,4 @@
-import { Component, inject, input, OnDestroy, OnInit, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, OnDestroy, OnInit } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { Translator } from '../translation/translator.service';
 import { SelectionServiceService } from './selection.service';
@@ -19,7 +19,11 @@ export class ItemSelectComponent implements OnInit, OnDestroy {
   readonly item = input<unknown>();
   readonly disabled = input(true);
   readonly initialChecked = input(false);
-  protected readonly checked = signal(false);
+  /** Whoever loses the right to a row loses its tick, too. */
+  protected readonly checked = linkedSignal<boolean, boolean>({
+    source: this.disabled,
+    computation: (disabled, previous) => !disabled && (previous?.value ?? false),
+  });
   protected readonly translator = inject(Translator);
   private readonly selection = inject(SelectionServiceService);
   private subscription: Subscription | undefined;

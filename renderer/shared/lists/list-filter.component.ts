@@ -7,6 +7,7 @@ import { FilterField, Flag, flagValue, isTicked } from './filter-fields';
 import type { FilteredList, FilterValues } from './list-state';
 
 const rest = 500;
+let panels = 0;
 
 /**
  * The filter panel of a list. What is typed counts at once, so that nothing is lost; the list loads when the user rests
@@ -22,10 +23,16 @@ const rest = 500;
 export class ListFilterComponent {
   readonly list = input.required<FilteredList>();
   readonly fields = input.required<readonly FilterField[]>();
+  private readonly id = `filter-${panels++}`;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  /** Several lists on one page have the same fields. */
+  protected idOf(key: string): string {
+    return `${this.id}-${key}`;
   }
 
   protected value(key: string): unknown {

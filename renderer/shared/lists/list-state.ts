@@ -6,7 +6,8 @@ import type { Observable } from 'rxjs';
 import type { MassActionItem } from '../mass-actions';
 import { ModalService } from '../overlays';
 import { valuesOf } from '../records';
-import { isObjectId, NewestRequest, QueryParameters } from '../requests';
+import { isObjectId, NewestRequest, QueryParameters, RequestHandlers } from '../requests';
+import { PageTimer } from '../time';
 import { NotyService } from '../toasts';
 import { ListMemory } from './list-memory';
 import type { ListAnswer, PageChange } from './paging';
@@ -43,11 +44,17 @@ export interface RowOptions<Row> {
   keepsMenu?: boolean;
   /** The parameter that takes ids from the address: `?id=3&id=7` limits the list to them. */
   givenIds?: string;
+  /** One of several lists on a page, such as in a dashboard widget: it starts fresh, has a small pager and may be low. */
+  small?: boolean;
   /** A class for the whole row. */
   rowClass?: (row: Row) => string;
   /** Rows that follow each other with the same value share a heading (`vtxGroupRow`). */
   groupOf?: (row: Row) => unknown;
 }
+
+/** What tells a row apart from the others, also after a reload. */
+export const rowId = <Row>({ rowId, item }: RowOptions<Row>, row: Row): unknown =>
+  rowId ? rowId(row) : item?.(row).id;
 
 export interface ListOptions<
   Row,
@@ -92,6 +99,7 @@ export interface ActedOnList<Row> {
   readonly options: RowOptions<Row>;
   readonly selectedItems: Signal<readonly MassActionItem[]>;
   load(): void;
+  reload(): void;
   selectedRows(): Row[] | undefined;
   openTogether(action: string): void;
   toggleDeleteAllModal(row?: Row): void;
@@ -147,14 +155,16 @@ export class ListState<
   private readonly noty = inject(NotyService);
   private readonly transloco = inject(TranslocoService);
 
+  private readonly timer = new PageTimer({ tick: () => this.poll(), busy: () => this.request.busy });
+
   constructor(readonly options: ListOptions<Row, Answer, Parameters>) {
-    const memory = inject(ListMemory).open<Kept>();
-    const restored = memory.restored;
+    const memory = options.small ? undefined : inject(ListMemory).open<Kept>();
+    const restored = memory?.restored;
     this.params = signal((restored?.params as Parameters | undefined) ?? options.parameters());
     if (restored) this.hideFilter.set(restored.hideFilter);
     if (restored?.filter) options.filter?.set(restored.filter);
     inject(DestroyRef).onDestroy(() =>
-      memory.keep({ params: this.params(), filter: options.filter?.(), hideFilter: this.hideFilter() }),
+      memory?.keep({ params: this.params(), filter: options.filter?.(), hideFilter: this.hideFilter() }),
     );
     this.isRestored = restored !== undefined;
     if (options.givenIds) this.followAddress(options.givenIds);
@@ -169,15 +179,20 @@ export class ListState<
     return this.options.filter ? this.options.filter() : this.params();
   }
 
+  /** For the user's wish: clears the ticks. */
   load(): void {
-    this.isFilterUnsent = false;
     this.selection.deselectAll();
-    this.options.beforeLoad?.();
-    this.reason.set(undefined);
-    this.request.load(this.options.load(this.params()), {
-      next: (answer) => this.take(answer),
-      error: (failure) => this.reason.set(failure),
-    });
+    this.request.load(this.ask(), this.handlers('clear ticks'));
+  }
+
+  /** After something that changed the rows: ticks of rows that are still there stay, also those set meanwhile. */
+  reload(): void {
+    this.request.load(this.ask(), this.handlers('keep ticks'));
+  }
+
+  /** Loads in the background, each time after so many milliseconds; 0 ends it. */
+  pollEvery(milliseconds: number): void {
+    this.timer.every(milliseconds);
   }
 
   /** Forgets the answer: the loader stands in its place until the next one. */
@@ -255,7 +270,27 @@ export class ListState<
   }
 
   onMassActionComplete(success: boolean): void {
-    if (success || this.options.reload !== 'after success') this.load();
+    if (success || this.options.reload !== 'after success') this.reload();
+  }
+
+  private poll(): void {
+    this.request.poll(this.ask(), this.handlers('keep ticks'));
+  }
+
+  private ask(): Observable<Answer> {
+    this.isFilterUnsent = false;
+    this.options.beforeLoad?.();
+    return this.options.load(this.params());
+  }
+
+  private handlers(ticks: 'clear ticks' | 'keep ticks'): RequestHandlers<Answer> {
+    return {
+      next: (answer) => {
+        this.take(answer, ticks);
+        this.reason.set(undefined);
+      },
+      error: (failure) => this.reason.set(failure),
+    };
   }
 
   /** Hands one row, or the ticked ones, to a modal of the screen. */
@@ -272,10 +307,9 @@ export class ListState<
 
   /** An address without ids leaves those that an earlier one gave; only a reset drops them. */
   private followAddress(key: string): void {
-    const take = (address: ParamMap): boolean => {
+    const take = (address: ParamMap): void => {
       const ids = address.getAll('id').filter(isObjectId);
       if (ids.length > 0) this.change({ [key]: ids, page: 1 });
-      return ids.length > 0;
     };
     let isFirst = true;
     inject(ActivatedRoute)
@@ -289,11 +323,20 @@ export class ListState<
       });
   }
 
+  private passTicksOn(): void {
+    const mayEdit = this.options.mayEdit ?? (() => true);
+    const rows = new Map(this.rows().map((row) => [rowId(this.options, row), row]));
+    this.selection.passOn((item) => {
+      const row = rows.get(rowId(this.options, item as Row));
+      return row !== undefined && mayEdit(row) ? row : undefined;
+    });
+  }
+
   private change(changes: QueryParameters | FilterValues): void {
     this.params.update((params) => ({ ...params, ...changes }) as Parameters);
   }
 
-  private take(answer: Answer): void {
+  private take(answer: Answer, ticks: 'clear ticks' | 'keep ticks'): void {
     // Something else than a list has answered, such as a proxy: that is no empty list
     if (!this.options.rows(answer)) throw new Error('The answer is no list');
     // Rows were deleted, or another filter has fewer pages: the page that was asked for is gone
@@ -302,9 +345,10 @@ export class ListState<
       this.load();
       return;
     }
-    // Rows that were ticked while this was on its way go with it
-    this.selection.deselectAll();
+    // Rows that were ticked while a new page was on its way go with it
+    if (ticks === 'clear ticks') this.selection.deselectAll();
     this.currentAnswer.set(answer);
+    if (ticks === 'keep ticks') this.passTicksOn();
     this.options.afterLoad?.(answer);
   }
 }

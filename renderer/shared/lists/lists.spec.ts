@@ -130,7 +130,7 @@ describe('a list', () => {
     http.expectNone((request) => request.url.endsWith('/things/index.json'));
     list.toggleFilter();
     await fixture.whenStable();
-    const input = element.querySelector<HTMLInputElement>('#filter-filter\\[Things\\.name\\]')!;
+    const input = element.querySelector<HTMLInputElement>('input[id$="filter[Things.name]"]')!;
     for (const text of ['w', 'we', 'web']) {
       input.value = text;
       input.dispatchEvent(new Event('input'));
@@ -150,7 +150,7 @@ describe('a list', () => {
     await answer(rows('a'));
     list.toggleFilter();
     await fixture.whenStable();
-    const input = element.querySelector<HTMLInputElement>('#filter-filter\\[Things\\.name\\]')!;
+    const input = element.querySelector<HTMLInputElement>('input[id$="filter[Things.name]"]')!;
     input.value = 'web';
     input.dispatchEvent(new Event('input'));
     list.toggleFilter();
@@ -170,6 +170,22 @@ describe('a list', () => {
     await answer(rows('three', 'locked'));
     expect(list.selection.getSelectedItems()).toEqual([]);
     expect([...element.querySelectorAll<HTMLInputElement>('input:checked')]).toEqual([]);
+  });
+
+  it('keeps ticks through a reload that nobody asked for, but gives none to rows that nobody has seen', async () => {
+    const { list, answer, element, fixture } = await open();
+    await answer(rows('one', 'two', 'three', 'four'));
+    element.querySelector<HTMLInputElement>('vtx-select-all input')!.click();
+    await fixture.whenStable();
+    element.querySelectorAll<HTMLInputElement>('vtx-item-select input')[0]!.click();
+    list.reload();
+    // the second may no longer be edited, the fourth is gone, the ninth is new
+    const [one, two, three] = rows('one', 'locked', 'three').all_things;
+    await answer({ all_things: [one!, two!, three!, { id: 9, name: 'new', allow_edit: true }] });
+    expect(list.selectedRows()).toEqual([three]);
+    expect(list.selectedRows()![0]).toBe(list.rows()[2]);
+    const ticked = [...element.querySelectorAll<HTMLInputElement>('vtx-item-select input')].map((box) => box.checked);
+    expect(ticked).toEqual([false, false, true, false]);
   });
 
   it('asks for page 1 when the page it was on is gone', async () => {

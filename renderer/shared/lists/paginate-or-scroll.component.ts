@@ -13,11 +13,13 @@ import { ScrollIndexComponent } from './scroll-index.component';
       <vtx-paginator [paging]="paging" (pageChange)="change($event)" />
     }
     @if (paginateOrScroll()?.scroll; as scroll) {
-      <vtx-scroll-index [scroll]="scroll" (pageChange)="change($event)" />
+      <vtx-scroll-index [scroll]="scroll" [small]="small()" (pageChange)="change($event)" />
     }
-    <button type="button" class="btn btn-sm btn-ghost" (click)="switchMode()">
-      {{ (isScrollMode() ? 'Switch to Paginator Mode' : 'Switch to Scroll Mode') | transloco }}
-    </button>
+    @if (!small()) {
+      <button type="button" class="btn btn-sm btn-ghost" (click)="switchMode()">
+        {{ (isScrollMode() ? 'Switch to Paginator Mode' : 'Switch to Scroll Mode') | transloco }}
+      </button>
+    }
   `,
   styles: `
     :host {
@@ -35,6 +37,8 @@ import { ScrollIndexComponent } from './scroll-index.component';
 })
 export class PaginateOrScrollComponent {
   readonly paginateOrScroll = input<ListAnswer>();
+  /** Only the steps from page to page. */
+  readonly small = input(false);
   readonly paginatorChange = output<PageChange>();
   /** As the answer says; an answer that carries neither leaves the mode as it was. */
   protected readonly isScrollMode = linkedSignal<ListAnswer | undefined, boolean>({

@@ -11,6 +11,8 @@ import type { Scroll } from './paging';
 })
 export class ScrollIndexComponent {
   readonly scroll = input<Scroll>();
+  /** Only the steps from page to page. */
+  readonly small = input(false);
   readonly pageChange = output<number>();
 
   protected previous({ page, hasPrevPage }: Scroll): void {
