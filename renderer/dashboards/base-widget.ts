@@ -1,4 +1,5 @@
 import { FrontFaceDirective, SettingsFaceDirective, WidgetToolsDirective } from './frame/face.directives';
+import { WidgetEmptyComponent } from './frame/widget-empty.component';
 import { WidgetFacesComponent } from './frame/widget-faces.component';
 
 export * from './frame/base-widget.component';
@@ -10,5 +11,11 @@ export * from './frame/widgets.service';
 export type { Widget } from './dashboards.records';
 export type { WidgetEntry } from './frame/widget-registry';
 
-/** What a widget's template needs: `vtx-widget-faces` with its templates. */
-export const widgetFaces = [WidgetFacesComponent, FrontFaceDirective, SettingsFaceDirective, WidgetToolsDirective];
+/** What a widget's template needs: `vtx-widget-faces` with its templates, and `vtx-widget-empty`. */
+export const widgetFaces = [
+  WidgetFacesComponent,
+  FrontFaceDirective,
+  SettingsFaceDirective,
+  WidgetToolsDirective,
+  WidgetEmptyComponent,
+];

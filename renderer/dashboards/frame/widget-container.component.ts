@@ -31,7 +31,13 @@ export class WidgetContainerComponent extends BaseWidgetComponent {
     effect(() => {
       const load = widgetRegistry.get(type());
       this.isUnknown.set(!load);
-      void load?.().then((component) => this.component.set(component));
+      load?.().then(
+        (component) => this.component.set(component),
+        (failure: unknown) => {
+          console.error('The code of a widget could not be fetched', failure);
+          this.isUnknown.set(true);
+        },
+      );
     });
   }
 }

@@ -14,7 +14,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { AuthService, type LoginResult } from '../../shared/session/auth.service';
-import { UpdateCheckComponent } from '../updates/update-check.component';
+import { UpdateCheckComponent } from '../updates/update-check-panel';
 import {
   colourSchemes,
   isApiKeyFormat,

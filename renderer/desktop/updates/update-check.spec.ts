@@ -3,7 +3,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { product } from '../../../src/bridge/product';
 import type { Platform, ProfileSettings } from '../../../src/bridge/records';
 import { setUpPage } from '../../testing/page-testing';
-import { UpdateCheckComponent } from './update-check.component';
+import { UpdateCheckComponent } from './update-check-panel';
 
 const listing = 'Vantorix-Desktop_5.10.0_setup_win64.exe\nVantorix-Desktop_5.9.0_setup_win64.exe';
 

@@ -33,14 +33,28 @@ function dateDetails({ user, world }: Call): object {
   };
 }
 
+function weeks(now: number): { day: number }[][] {
+  const today = new Date(now * 1000);
+  const first = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), 1));
+  const start = first.getTime() - ((first.getUTCDay() + 6) % 7) * 86_400_000;
+  return Array.from({ length: 5 }, (_week, row) =>
+    Array.from({ length: 7 }, (_day, column) => ({
+      day: new Date(start + (row * 7 + column) * 86_400_000).getUTCDate(),
+    })),
+  );
+}
+
 /** The first screen after the sign-in: tabs, their widgets, and each widget's settings. */
 export const dashboards: Subject = {
   answers: () => {
     const widgets = [
       widget(1, 1, [0, 0, 6, 7], 'Welcome', 'fa-solid fa-comment'),
       widget(3, 13, [0, 7, 6, 8], 'Notice', 'fa-solid fa-note-sticky'),
+      widget(4, 24, [6, 7, 6, 8], 'Calendar', 'fa-solid fa-calendar'),
+      widget(5, 18, [0, 15, 12, 8], 'Website', 'fa-solid fa-globe'),
       widget(2, 23, [6, 0, 6, 7], 'Today', 'fa-solid fa-calendar-day'),
     ];
+    let url = '';
     let note = '**Night shift:** the freezer in hall 3 is being repaired until Friday.';
     return {
       'dashboards/noticeWidget': ({ method, body }) => {
@@ -50,7 +64,7 @@ export const dashboards: Subject = {
       'dashboards/index': () => ({
         tabs: [{ id: 1, name: 'Default', locked: false, isOwner: true, shared: false, pinned: false }],
         tabRotationInterval: 0,
-        widgets: [],
+        widgets: widgets.map(({ type_id, title, icon }) => ({ type_id, title, icon })),
       }),
       'dashboards/getWidgetsForTab': () => ({ widgets: { Widget: widgets } }),
       'dashboards/welcomeWidget': ({ user }) => ({
@@ -59,6 +73,17 @@ export const dashboards: Subject = {
         user_timezone: user.timezone,
         server_timezone: 'Europe/Berlin',
         VANTORIX_VERSION: '5.9.0',
+      }),
+      'dashboards/websiteWidget': ({ method, body }) => {
+        if (method === 'POST') url = textIn(body, 'url');
+        return { url };
+      },
+      'dashboards/calendarWidget': (call) => ({
+        dateDetails: {
+          ...dateDetails(call),
+          weekdayNames: ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'],
+          days: weeks(call.world.clock.now()),
+        },
       }),
       'dashboards/todayWidget': (call) => ({ dateDetails: dateDetails(call) }),
     };

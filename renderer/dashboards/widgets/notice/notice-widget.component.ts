@@ -27,7 +27,11 @@ export class NoticeWidgetService extends WidgetSettingsService<NoticeAnswer, Not
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="notice" let-answer>
-        <div class="text-break" [innerHTML]="answer.htmlContent | trustAsHtml"></div>
+        @if (answer.htmlContent) {
+          <div class="text-break" [innerHTML]="answer.htmlContent | trustAsHtml"></div>
+        } @else {
+          <vtx-widget-empty [isReadonly]="isReadonly()" />
+        }
       </ng-template>
       <ng-template vtxSettings>
         <vtx-field

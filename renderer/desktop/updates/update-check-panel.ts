@@ -16,8 +16,8 @@ import { findUpdate, type UpdateOffer } from './versions';
 @Component({
   selector: 'vtx-desktop-update-check',
   imports: [ModalComponent, TranslocoPipe, UnavailableDirective],
-  templateUrl: './update-check.component.html',
-  styleUrl: './update-check.component.scss',
+  templateUrl: './update-check-panel.html',
+  styleUrl: './update-check-panel.scss',
   providers: [ModalService],
 })
 export class UpdateCheckComponent implements OnInit {

@@ -1,0 +1,150 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { from, map, switchMap } from 'rxjs';
+import { Loaded } from '../../shared/loaders';
+import { inBackground, NewestRequest } from '../../shared/requests';
+import type { AvailableWidget, DashboardTab, StoredWidget, Widget } from '../dashboards.records';
+import { DashboardsService } from '../dashboards.service';
+import type { LayoutItem } from '../frame/widgets.service';
+import { asShown, compacted, isSameLayout, Look, Looks, placeOf, takeOver } from './layout';
+import { isCopyToCheck, nextTab, rightsOf } from './tabs';
+import { UnsavedChanges } from './unsaved-changes';
+
+/**
+ * The user's tabs, and the widgets of the one that is shown. A widget's record stays the same object until the tab is
+ * loaded again; its place, title and colour are kept beside it.
+ */
+@Injectable()
+export class DashboardState {
+  private readonly dashboards = inject(DashboardsService);
+  readonly tabs = signal<DashboardTab[]>([]);
+  readonly availableWidgets = signal<AvailableWidget[]>([]);
+  readonly tabIntervalInSeconds = signal(0);
+  private readonly shownTabId = signal(0);
+  readonly currentTabId = this.shownTabId.asReadonly();
+  readonly currentTab = computed(() => this.tabs().find(({ id }) => id === this.shownTabId()));
+  readonly rights = computed(() => rightsOf(this.currentTab()));
+
+  readonly widgets = signal<readonly Widget[]>([]);
+  readonly layout = signal<readonly LayoutItem[]>([]);
+  readonly looks = signal<Looks>({});
+  readonly unsaved = new UnsavedChanges();
+
+  private newTabId: number | undefined;
+
+  /** The copy of a shared tab whose original has changed. */
+  readonly tabToUpdate = signal<DashboardTab | undefined>(undefined);
+  private readonly updateCheck = new NewestRequest();
+
+  readonly index = new Loaded({
+    load: () => inBackground(this.dashboards.getIndex()),
+    taken: ({ tabs, tabRotationInterval, widgets }) => {
+      this.tabs.set(tabs);
+      this.tabIntervalInSeconds.set(tabRotationInterval);
+      this.availableWidgets.set(widgets);
+      const wanted = this.newTabId ?? this.shownTabId();
+      this.newTabId = undefined;
+      this.open((tabs.find(({ id }) => id === wanted) ?? tabs[0])?.id ?? 0);
+    },
+  });
+
+  readonly content = new Loaded({
+    load: () => {
+      const tabId = this.shownTabId();
+      // What was moved a moment ago has to be stored before it is asked for
+      return from(this.unsaved.settle()).pipe(
+        switchMap(() => inBackground(this.dashboards.getWidgetsForTab(tabId))),
+        map(({ widgets }) => widgets.Widget.map(takeOver)),
+      );
+    },
+    taken: (widgets) => {
+      this.unsaved.drop();
+      this.widgets.set(widgets);
+      this.layout.set(compacted(widgets.map(placeOf)));
+      this.looks.set(Object.fromEntries(widgets.map(({ id, title, color }) => [id, { title, color }])));
+      this.checkForUpdates();
+    },
+  });
+
+  /** The shown tab came up by itself. */
+  readonly isRotated = signal(false);
+
+  /** Shows a tab; the one that is shown already gets new data. */
+  open(id: number): void {
+    this.isRotated.set(false);
+    if (id !== this.shownTabId()) {
+      this.shownTabId.set(id);
+      this.tabToUpdate.set(undefined);
+      this.updateCheck.cancel();
+      this.content.clear();
+      this.widgets.set([]);
+    }
+    if (id !== 0) this.content.load();
+  }
+
+  /** A tab that the page's list doesn't have yet. */
+  openNew(id: number): void {
+    this.newTabId = id;
+    this.index.load();
+  }
+
+  /** The next tab, without asking anybody anything: a wall display has to go on. */
+  rotate(): void {
+    const next = nextTab(this.tabs(), this.shownTabId());
+    if (!next) return;
+    this.open(next.id);
+    this.isRotated.set(true);
+  }
+
+  removeTab(id: number): void {
+    const next = nextTab(this.tabs(), id);
+    this.tabs.update((tabs) => tabs.filter((tab) => tab.id !== id));
+    if (id === this.shownTabId()) this.open(next && next.id !== id ? next.id : 0);
+  }
+
+  changeTab(id: number, changes: Partial<DashboardTab>): void {
+    this.tabs.update((tabs) => tabs.map((tab) => (tab.id === id ? { ...tab, ...changes } : tab)));
+  }
+
+  arrange(layout: readonly LayoutItem[]): void {
+    if (isSameLayout(layout, this.layout())) return;
+    this.layout.set(layout);
+    this.saveGrid();
+  }
+
+  /** A new title is stored already when it comes here, a colour is stored with the grid. */
+  changeLook(id: string, look: Partial<Look>): void {
+    this.looks.update((looks) => ({ ...looks, [id]: { ...looks[id]!, ...look } }));
+    if (look.color) this.saveGrid();
+  }
+
+  add(stored: StoredWidget): void {
+    const widget = takeOver(stored);
+    this.looks.update((looks) => ({ ...looks, [widget.id]: { title: widget.title, color: widget.color } }));
+    this.layout.update((layout) => compacted([placeOf(widget), ...layout]));
+    this.widgets.update((widgets) => [widget, ...widgets]);
+    this.saveGrid();
+  }
+
+  remove(id: string): void {
+    const tabId = this.shownTabId();
+    this.widgets.update((widgets) => widgets.filter((widget) => widget.id !== id));
+    this.layout.update((layout) => compacted(layout.filter((item) => item.id !== id)));
+    this.unsaved.put(`widget ${id}`, () => this.dashboards.removeWidget(Number(id), tabId));
+    this.saveGrid();
+  }
+
+  private saveGrid(): void {
+    const widgets = asShown(this.widgets(), this.layout(), this.looks());
+    this.unsaved.put(`grid ${this.shownTabId()}`, () => this.dashboards.saveGrid(widgets));
+    // An answer that is still to come doesn't know of this change
+    if (this.content.loading()) this.content.load();
+  }
+
+  private checkForUpdates(): void {
+    const tab = this.currentTab();
+    if (!tab || !isCopyToCheck(tab)) return;
+    this.updateCheck.load(inBackground(this.dashboards.checkForUpdates(tab.id)), {
+      next: ({ updateAvailable }) => this.tabToUpdate.set(updateAvailable ? tab : undefined),
+    });
+  }
+}

@@ -1,0 +1,52 @@
+import { ktdGridCompact } from '@katoid/angular-grid-layout';
+import { randomUuid } from '../../shared/platform';
+import type { StoredWidget, Widget } from '../dashboards.records';
+import type { LayoutItem } from '../frame/widgets.service';
+
+export const columns = 12;
+
+/** Everything moves up as far as it can; of widgets in the same place the first one stays. */
+export const compacted = (layout: readonly LayoutItem[]): LayoutItem[] =>
+  ktdGridCompact([...layout], 'vertical', columns).map(({ id, x, y, w, h }) => ({ id, x, y, w, h }));
+
+export const takeOver = (stored: StoredWidget): Widget => ({
+  ...stored,
+  id: stored.id === undefined ? randomUuid() : String(stored.id),
+});
+
+export const placeOf = ({ id, col, row, width, height }: Widget): LayoutItem => ({
+  id,
+  x: col,
+  y: row,
+  w: width,
+  h: height,
+});
+
+/** What a card shows beside its widget's record: changes of it load no widget again. */
+export interface Look {
+  title: string;
+  color: string;
+}
+
+export type Looks = Readonly<Record<string, Look>>;
+
+/** The records as they are to be stored: with the places and looks of the page. */
+export function asShown(widgets: readonly Widget[], layout: readonly LayoutItem[], looks: Looks): Widget[] {
+  const places = new Map(layout.map((item) => [item.id, item]));
+  return widgets.map((widget) => {
+    const place = places.get(widget.id);
+    return {
+      ...widget,
+      ...looks[widget.id],
+      ...(place ? { col: place.x, row: place.y, width: place.w, height: place.h } : {}),
+    };
+  });
+}
+
+/** The grid also reports a drag that ended where it began. */
+export const isSameLayout = (one: readonly LayoutItem[], other: readonly LayoutItem[]): boolean =>
+  one.length === other.length &&
+  one.every(({ id, x, y, w, h }) => {
+    const item = other.find((candidate) => candidate.id === id);
+    return item?.x === x && item.y === y && item.w === w && item.h === h;
+  });

@@ -1,0 +1,93 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { WriteResult } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
+import { Translator } from '../../shared/translation/translator.service';
+import { DashboardsService } from '../dashboards.service';
+import type { UpdateDecision } from '../modals/dashboard-update-available-modal.component';
+import { DashboardState } from './dashboard-state';
+
+/** What the user decides about a tab. Every answer counts for the tab that was decided on, whichever is shown by then. */
+@Injectable()
+export class TabActions {
+  private readonly state = inject(DashboardState);
+  private readonly dashboards = inject(DashboardsService);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
+
+  addWidget(typeId: number): void {
+    const tabId = this.state.currentTabId();
+    if (tabId === 0) return;
+    this.send(this.dashboards.addWidgetToTab(tabId, typeId), ({ widget }) => {
+      if (this.isShown(tabId)) this.state.add(widget.Widget);
+      this.noty.genericSuccess();
+    });
+  }
+
+  restoreDefaultWidgets(): void {
+    const tabId = this.state.currentTabId();
+    this.send(this.dashboards.restoreDefault(tabId), () => this.reload(tabId));
+  }
+
+  lockOrUnlock(locked: boolean): void {
+    const tabId = this.state.currentTabId();
+    this.send(this.dashboards.lockOrUnlockTab(tabId, locked), () => {
+      this.state.changeTab(tabId, { locked });
+      this.noty.genericSuccess();
+    });
+  }
+
+  deleteTab(tabId: number): void {
+    this.send(this.dashboards.deleteDashboardTab(tabId), () => {
+      this.state.removeTab(tabId);
+      this.noty.genericSuccess();
+    });
+  }
+
+  saveTabRotateInterval(seconds: number): void {
+    this.send(this.dashboards.saveTabRotateInterval(seconds), () => {
+      this.state.tabIntervalInSeconds.set(seconds);
+      this.noty.genericSuccess();
+    });
+  }
+
+  handleUpdateDecision(decision: UpdateDecision): void {
+    const tabId = this.state.tabToUpdate()?.id;
+    if (tabId === undefined) return;
+    if (decision === 'PerformUpdate') {
+      const failure = marker('An error occurred while updating the dashboard.');
+      this.send(
+        this.dashboards.updateSharedTab(tabId),
+        ({ DashboardTab: { locked } }) => {
+          this.noty.genericSuccess(this.translator.translate(marker('Dashboard has been updated.')));
+          this.state.changeTab(tabId, { locked });
+          this.reload(tabId);
+        },
+        () => this.noty.genericError(this.translator.translate(failure)),
+      );
+    } else {
+      this.send(this.dashboards.neverPerformUpdates(tabId), () => {
+        this.state.changeTab(tabId, { check_for_updates: false });
+        this.state.tabToUpdate.set(undefined);
+        this.noty.genericSuccess(this.translator.translate(marker('Updates have been disabled for this tab.')));
+      });
+    }
+  }
+
+  private isShown(tabId: number): boolean {
+    return this.state.currentTabId() === tabId;
+  }
+
+  private reload(tabId: number): void {
+    if (this.isShown(tabId)) this.state.open(tabId);
+  }
+
+  private send<Data>(
+    request: Observable<WriteResult<Data>>,
+    done: (data: Data) => void,
+    refused = (): void => this.noty.genericError(),
+  ): void {
+    request.subscribe((result) => (result.success ? done(result.data) : refused()));
+  }
+}

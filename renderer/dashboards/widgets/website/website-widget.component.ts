@@ -1,0 +1,60 @@
+import { Component, inject, Injectable } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { IframeComponent } from '../../../shared/elements';
+import { FieldComponent } from '../../../shared/forms';
+import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+
+interface WebsiteConfig {
+  url: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class WebsiteWidgetService extends WidgetSettingsService<Partial<WebsiteConfig>, WebsiteConfig> {
+  readonly path = '/dashboards/websiteWidget.json';
+
+  override configOf({ url }: Partial<WebsiteConfig>): WebsiteConfig {
+    return { url: url ?? '' };
+  }
+}
+
+/** Any shared tab can carry an address: only web pages are shown, and they can't leave their frame. */
+const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
+
+@Component({
+  selector: 'vtx-website-widget',
+  imports: [FieldComponent, FormField, IframeComponent, TranslocoPipe, widgetFaces],
+  template: `
+    <vtx-widget-faces>
+      <ng-template [vtxFront]="website" let-answer>
+        @if (isWebPage(answer.url)) {
+          <vtx-iframe height="100%" [url]="answer.url!" />
+        } @else if (!answer.url) {
+          <vtx-widget-empty [isReadonly]="isReadonly()" />
+        }
+      </ng-template>
+      <ng-template vtxSettings>
+        <p class="form-text m-0">
+          {{ 'To embed a website the {0} HTML tag is used.' | transloco: { '0': 'iframe' } }}<br />
+          {{
+            'Most websites have restrictions for embedding and my not work. Depending on the security settings of the web browser mixing of http and https connections can cause issues.'
+              | transloco
+          }}
+        </p>
+        <vtx-field errorField="url" [for]="'url_' + widgetInput().id" [label]="'URL' | transloco">
+          <input
+            class="form-control"
+            placeholder="https://www.example.org"
+            [id]="'url_' + widgetInput().id"
+            [formField]="website.fields.url"
+          />
+        </vtx-field>
+      </ng-template>
+    </vtx-widget-faces>
+  `,
+  styles: 'vtx-iframe { display: block; block-size: 100% }',
+})
+export class WebsiteWidgetComponent extends BaseWidgetComponent {
+  protected readonly website = new WidgetState(this, { settings: inject(WebsiteWidgetService) });
+  protected readonly isWebPage = isWebPage;
+}
