@@ -13,7 +13,7 @@ import { Settings } from './configuration/settings';
 import { createBridgeHandlers } from './handlers/bridge-handlers';
 import type { Host } from './handlers/host';
 import { registerBridge } from './handlers/register-bridge';
-import { watchCertificateErrors } from './security/certificate-trust';
+import { askInDialog, CertificateTrust, watchCertificateErrors } from './security/certificate-trust';
 import { installHeaderHooks } from './security/header-hooks';
 import { TrayIcon } from './tray/tray-icon';
 import { InstallerDownloads } from './updates/installer-downloads';
@@ -58,8 +58,10 @@ function createHost(): Host {
     : join(folders.host, '..', 'packaging', 'windows', 'read-signature.ps1');
   const installer = new Installer(downloads, signatureScript, lifecycle);
   const startAtLogin = new StartAtLogin();
+  const certificates = new CertificateTrust(askInDialog(() => mainWindow.current));
   return {
     ...{ folders, pages, branding, settings, lifecycle, mainWindow, widgets, tray, startAtLogin, downloads, installer },
+    certificates,
     authorization: '',
   };
 }
@@ -79,7 +81,7 @@ async function run(host: Host): Promise<void> {
   await app.whenReady();
   lifecycle.watchShutdown();
   Menu.setApplicationMenu(Menu.buildFromTemplate(applicationMenu(() => lifecycle.quit())));
-  watchCertificateErrors(() => mainWindow.current);
+  watchCertificateErrors(host.certificates);
   installHeaderHooks(
     session.defaultSession,
     () => settings.current().credentials?.path,

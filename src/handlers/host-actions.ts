@@ -2,6 +2,7 @@ import type { HostAction } from '../bridge/records';
 import type { Host } from './host';
 
 const actions: Record<HostAction, (host: Host) => void> = {
+  askForCertificatesAgain: (host) => host.certificates.forgetRefusals(),
   quit: (host) => host.lifecycle.quit(),
   toggleMainWindow: (host) => host.mainWindow.toggle(),
   closeAllWidgets: (host) => host.widgets.closeAll(),

@@ -4,6 +4,7 @@ import type { Pages } from '../application/pages';
 import type { StartAtLogin } from '../application/start-at-login';
 import type { BrandingAssets } from '../bridge/records';
 import type { Settings } from '../configuration/settings';
+import type { CertificateTrust } from '../security/certificate-trust';
 import type { TrayIcon } from '../tray/tray-icon';
 import type { InstallerDownloads } from '../updates/installer-downloads';
 import type { Installer } from '../updates/installer';
@@ -23,6 +24,7 @@ export interface Host {
   startAtLogin: StartAtLogin;
   downloads: InstallerDownloads;
   installer: Installer;
+  certificates: CertificateTrust;
   /** What the signed-in page sends as its Authorization header. */
   authorization: string;
 }

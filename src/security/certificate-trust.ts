@@ -16,7 +16,7 @@ export function certificateQuestion(server: string, error: string, certificate: 
       `Issuer: ${certificate.issuerName}`,
       `Fingerprint: ${certificate.fingerprint}`,
       '',
-      'Trust it only if you know this certificate. The answer holds until the application ends.',
+      'Trust it only if you know this certificate. Your trust holds until the application ends.',
     ].join('\n'),
     buttons: ['Trust', 'Cancel'],
     defaultId: 1,
@@ -27,9 +27,13 @@ export function certificateQuestion(server: string, error: string, certificate: 
 
 type Ask = (question: MessageBoxOptions) => Promise<boolean>;
 
-/** Asks once for each certificate and server in a run; errors in between wait for the open question. */
+/**
+ * Asks once for each certificate and server; errors in between wait for the open question. Trust holds for the whole run,
+ * a refusal until the user signs in again.
+ */
 export class CertificateTrust {
-  private readonly agreements = new Map<string, Promise<boolean>>();
+  private readonly answers = new Map<string, Promise<boolean>>();
+  private readonly refused = new Set<string>();
 
   constructor(
     private readonly ask: Ask,
@@ -40,18 +44,28 @@ export class CertificateTrust {
     const server = serverOf(address);
     if (server === this.neverTrusted) return false;
     const name = `${server} ${certificate.fingerprint}`;
-    const answer = this.agreements.get(name) ?? this.ask(certificateQuestion(server, error, certificate));
-    this.agreements.set(name, answer);
-    return answer;
+    const answer = this.answers.get(name) ?? this.ask(certificateQuestion(server, error, certificate));
+    this.answers.set(name, answer);
+    const trusted = await answer;
+    if (!trusted) this.refused.add(name);
+    return trusted;
+  }
+
+  forgetRefusals(): void {
+    for (const name of this.refused) this.answers.delete(name);
+    this.refused.clear();
   }
 }
 
-export function watchCertificateErrors(parent: () => BrowserWindow | undefined): void {
-  const trust = new CertificateTrust(async (question) => {
+export const askInDialog =
+  (parent: () => BrowserWindow | undefined): Ask =>
+  async (question) => {
     const window = parent();
     const shown = window?.isVisible() ? dialog.showMessageBox(window, question) : dialog.showMessageBox(question);
     return (await shown).response === 0;
-  });
+  };
+
+export function watchCertificateErrors(trust: CertificateTrust): void {
   app.on('certificate-error', (event, _contents, address, error, certificate, respond) => {
     event.preventDefault();
     trust.isTrusted(address, error, certificate).then(respond, () => respond(false));

@@ -53,6 +53,19 @@ describe('certificate question', () => {
     expect(ask).toHaveBeenCalledTimes(3);
   });
 
+  it('is asked again at the next sign-in after a refusal, never after trust', async () => {
+    const answers = [false, true];
+    const ask = vi.fn(async () => answers.shift() ?? false);
+    const trust = new CertificateTrust(ask);
+    const check = () => trust.isTrusted('https://mon.example/a', 'ERR_CERT_AUTHORITY_INVALID', certificate('a'));
+    expect([await check(), await check()]).toEqual([false, false]);
+    trust.forgetRefusals();
+    expect(await check()).toBe(true);
+    trust.forgetRefusals();
+    expect(await check()).toBe(true);
+    expect(ask).toHaveBeenCalledTimes(2);
+  });
+
   it('is never asked for the download server', async () => {
     const ask = vi.fn(async () => true);
     const trust = new CertificateTrust(ask, 'https://downloads.example');

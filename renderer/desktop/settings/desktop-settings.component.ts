@@ -27,9 +27,8 @@ import {
 } from './desktop-options';
 import { SwitchComponent } from './switch.component';
 
-const outcomeOf = ({ success, status, data }: LoginResult) => {
-  // A server that takes the key but doesn't answer as one of ours is not stored
-  if (success && data !== undefined) return { text: marker('Credentials saved'), look: 'success' };
+const outcomeOf = ({ success, status }: LoginResult) => {
+  if (success) return { text: marker('Credentials saved'), look: 'success' };
   return {
     text: status === 401 ? marker('Login data incorrect!') : marker('Failed to connect to server!'),
     look: 'danger',
@@ -94,7 +93,11 @@ export class DesktopSettingsComponent {
     const [serverUrl, apiKey] = [this.serverUrl(), this.apiKey()];
     // As stored, since the tray's menu switches the automatic sign-in without this page
     from(this.bridge.getSettings())
-      .pipe(switchMap(({ credentials }) => this.auth.login(serverUrl, apiKey, credentials?.remember === true)))
+      .pipe(
+        switchMap(({ credentials }) =>
+          this.auth.login(serverUrl, apiKey, credentials?.remember === true, { needsProfile: true }),
+        ),
+      )
       .subscribe({
         next: (result) => {
           this.testing.set(false);

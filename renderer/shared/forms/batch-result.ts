@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { catchError, map, Observable, of, throwError } from 'rxjs';
-import { errorRecordOf, FieldErrors, WriteResult } from '../requests';
+import { FieldErrors, refusalOf, WriteResult } from '../requests';
 
 /** One of several objects that are saved in one request. After a refusal it carries what the server says of it. */
 export interface BatchRow {
@@ -20,7 +20,7 @@ export function batchResult<Row extends BatchRow>(
     catchError((failure: unknown) => {
       if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
       const rows = (failure.error as { result?: unknown } | null)?.result;
-      if (!Array.isArray(rows)) return of<WriteResult<unknown>>({ success: false, data: errorRecordOf(failure) });
+      if (!Array.isArray(rows)) return of(refusalOf(failure));
       takeRows(rows as Row[]);
       const errors = (rows as Row[]).flatMap((row, index) => (row.Error ? [[String(index), row.Error] as const] : []));
       return of<WriteResult<unknown>>({ success: false, data: Object.fromEntries(errors) });

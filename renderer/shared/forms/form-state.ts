@@ -3,8 +3,9 @@ import { FieldTree, form } from '@angular/forms/signals';
 import { TranslocoService } from '@jsverse/transloco';
 import { finalize, throwIfEmpty, type Observable } from 'rxjs';
 import { HistoryService, Route } from '../history';
-import { FieldErrors, NewestRequest, WriteResult } from '../requests';
+import { FieldErrors, NewestRequest, Refusal, toldInPlace, WriteResult } from '../requests';
 import { NotyService } from '../toasts';
+import { reasonNotSaved } from './refusals/reason-not-saved';
 import { marker } from '../translation/marker';
 
 /** What a save is reported as; the texts are translated. */
@@ -112,12 +113,11 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     this.fields().markAsTouched();
     const model = copyOf(this.record());
     this.isSaving.set(true);
-    this.options
-      .save(model, variant)
+    toldInPlace(this.options.save(model, variant))
       .pipe(finalize(() => this.isSaving.set(false)))
       .subscribe((result) => {
         if (result.success) this.onSaved(result.data, model, variant);
-        else this.onRefused(result.data);
+        else this.onRefused(result);
       });
   }
 
@@ -157,9 +157,10 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     return [fallback.replace(/\/index$/, '/edit'), savedId];
   }
 
-  private onRefused(errors: FieldErrors): void {
-    this.errors.set(errors);
-    this.noty.genericError();
+  private onRefused({ data, status }: Refusal): void {
+    this.errors.set(data);
+    const reason = reasonNotSaved(status);
+    this.noty.genericError(reason && this.transloco.translate(reason));
   }
 
   private start(model: Model): void {

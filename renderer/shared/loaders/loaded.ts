@@ -21,6 +21,8 @@ export type ShownValue<Value> = Pick<Loaded<Value>, 'failed' | 'load' | 'staleSi
 export class Loaded<Value> {
   private readonly current = signal<Value | undefined>(undefined);
   private readonly reason = signal<unknown>(undefined);
+  /** The time for a newer question has come, and the last one is still without an answer. */
+  private readonly isOverdue = signal(false);
   private readonly takenAt = signal(0);
   private readonly destroyRef: DestroyRef;
   private readonly request: NewestRequest;
@@ -37,14 +39,14 @@ export class Loaded<Value> {
     this.loading = this.request.loading;
     this.timer = new PageTimer({
       tick: () => this.poll(),
-      busy: () => this.request.busy,
+      busy: () => this.noteOverdue(),
       destroyRef: this.destroyRef,
     });
   }
 
   /** When the shown value was taken, while newer ones fail to come; otherwise undefined. */
   readonly staleSince = (): Date | undefined =>
-    this.failed() && this.current() !== undefined ? new Date(this.takenAt()) : undefined;
+    (this.failed() || this.isOverdue()) && this.current() !== undefined ? new Date(this.takenAt()) : undefined;
 
   /** For the user's wish: outdates all earlier questions. */
   load(): void {
@@ -53,6 +55,7 @@ export class Loaded<Value> {
 
   /** For the page's own wish. */
   poll(): void {
+    this.noteOverdue();
     this.request.poll(inBackground(this.options.load()), this.handlers);
   }
 
@@ -72,6 +75,13 @@ export class Loaded<Value> {
     this.request.cancel();
     this.current.set(undefined);
     this.reason.set(undefined);
+    this.isOverdue.set(false);
+  }
+
+  /** A server that has died often doesn't even fail. */
+  private noteOverdue(): boolean {
+    if (this.request.busy) this.isOverdue.set(true);
+    return this.request.busy;
   }
 
   private readonly handlers = {
@@ -80,6 +90,7 @@ export class Loaded<Value> {
       this.current.set(value);
       this.takenAt.set(Date.now());
       this.reason.set(undefined);
+      this.isOverdue.set(false);
     },
     error: (failure: unknown): void => this.reason.set(failure),
   };

@@ -4,7 +4,7 @@ import { catchError, defaultIfEmpty, defer, EMPTY, map, Observable, of, throwErr
 import { ProxyPath } from './proxy-path';
 import { angular, QueryParameters, toHttpParams } from './query-parameters';
 import { contextFor, RequestManner } from './request-context';
-import { errorRecordOf, WriteResult } from './write-result';
+import { refusalOf, WriteResult } from './write-result';
 
 export interface RequestOptions {
   /** For requests that are the same on every screen; else the block that sends them says it by `inBackground` or `toldInPlace`. */
@@ -52,9 +52,7 @@ export class ServerRequests {
     return this.send<Data>(path, body, parameters, { manner: 'told in place', ...options }).pipe(
       map((data): WriteResult<Data> => ({ success: true, data })),
       catchError((failure: unknown): Observable<WriteResult<Data>> =>
-        failure instanceof HttpErrorResponse
-          ? of({ success: false, status: failure.status, data: errorRecordOf(failure) })
-          : throwError(() => failure),
+        failure instanceof HttpErrorResponse ? of(refusalOf(failure)) : throwError(() => failure),
       ),
       // No path: there is no such object. No answer: the sign-in has ended.
       defaultIfEmpty<WriteResult<Data>, WriteResult<Data>>({

@@ -5,16 +5,19 @@ export interface FieldErrors {
   [key: string]: FieldErrors | string;
 }
 
-export type WriteResult<Data> =
-  | { success: true; data: Data }
-  /** The status is that of the refusal: 0 without an answer, 401 when the sign-in has ended. */
-  | { success: false; data: FieldErrors; status?: number };
+export interface Refusal {
+  success: false;
+  data: FieldErrors;
+  /** 0 without an answer, 401 when the sign-in has ended. */
+  status?: number;
+}
+
+export type WriteResult<Data> = { success: true; data: Data } | Refusal;
 
 const isRecord = (value: unknown): value is FieldErrors =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Always a record, also when the error answer had no readable body: callers read fields from it. */
-export function errorRecordOf(response: HttpErrorResponse): FieldErrors {
-  const body: unknown = response.error;
-  return isRecord(body) && isRecord(body['error']) ? body['error'] : {};
+/** Its data is always a record, also when the error answer had no readable body: callers read fields from it. */
+export function refusalOf({ status, error: body }: HttpErrorResponse): Refusal {
+  return { success: false, status, data: isRecord(body) && isRecord(body['error']) ? body['error'] : {} };
 }

@@ -24,6 +24,12 @@ export function serverNow(): Date {
 /** The user's zone, in which instants are shown; until it is known, the desktop's. */
 export const userTimezone = (): string | undefined => keptRecord?.user_timezone;
 
+/** Hours and minutes in the user's zone. */
+export function clockTime(instant: Date): string {
+  const clock = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23', timeZone: userTimezone() } as const;
+  return new Intl.DateTimeFormat('en', clock).format(instant);
+}
+
 export function keepTimezone(record: TimezoneRecord | undefined): void {
   keptRecord = record;
   if (record) startServerClock(record);

@@ -26,15 +26,19 @@ describe('signing in', () => {
 
   it.each([
     ['a wrong key', 401],
+    ['a server without the page', 404],
+    ['a user without the right', 403],
     ['a broken server', 500],
     ['no answer', 0],
   ])('%s: says so and leaves the server and key in use', (_name, status) => {
     const { expectRequest, http } = setUpPage();
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
     const { results } = signIn('https://other.test', 'other');
     const request = http.expectOne('https://other.test/profile/edit.json?angular=true&disableRedirect=true');
     if (status === 0) request.error(new ProgressEvent('error'));
     else request.flush({}, { status, statusText: 'refused' });
     expect(results).toEqual([{ success: false, status, errors: {} }]);
+    expect(navigate).not.toHaveBeenCalled();
     TestBed.inject(ServerRequests).read('/hosts/index.json').subscribe();
     expect(expectRequest('/hosts/index.json').request.headers.get('Authorization')).toBe('X-VTX-API key');
   });
@@ -45,7 +49,20 @@ describe('signing in', () => {
     expectRequest('/profile/edit.json').error(new ProgressEvent('parse'), { status: 200 });
     expect(results).toEqual([{ success: true, errors: {} }]);
     expect(TestBed.inject(AuthService).isAuthenticated).toBe(true);
-    expect(desktopApi.calls).toEqual([]);
+    expect(desktopApi.callsOf('setStore')).toEqual([]);
+  });
+
+  it('takes no other web page for a server when credentials are only tested', () => {
+    const { http, expectRequest } = setUpPage();
+    const results: LoginResult[] = [];
+    const auth = TestBed.inject(AuthService);
+    auth.login('https://news.test', 'key', true, { needsProfile: true }).subscribe((result) => results.push(result));
+    http
+      .expectOne((request) => request.url.startsWith('https://news.test'))
+      .error(new ProgressEvent('parse'), { status: 200 });
+    expect(results).toEqual([{ success: false, status: 200, errors: {} }]);
+    TestBed.inject(ServerRequests).read('/hosts/index.json').subscribe();
+    expectRequest('/hosts/index.json');
   });
 });
 
@@ -81,6 +98,22 @@ describe('permissions', () => {
     expect(atSignIn).toBe(false);
     expectRequest('/users/getUserPermissions.json').flush({ permissions: treeOf(['hosts.index']), modules: [] });
     expect([permissions.may('hosts.edit'), permissions.may(['hosts', 'index'])]).toEqual([false, true]);
+  });
+
+  it('are asked for until there is an answer', () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    const { expectRequest } = setUpPage({ signedIn: false });
+    const permissions = TestBed.inject(PermissionsService);
+    signIn();
+    expectRequest('/profile/edit.json').flush({});
+    const path = '/users/getUserPermissions.json';
+    expectRequest(path).flush({}, { status: 502, statusText: 'starting' });
+    vi.advanceTimersByTime(5000);
+    expectRequest(path).flush({});
+    vi.advanceTimersByTime(5000);
+    expectRequest(path).flush({ permissions: treeOf(['hosts.edit']), modules: [] });
+    expect(permissions.may('hosts.edit')).toBe(true);
+    vi.useRealTimers();
   });
 
   it('answer for a module also on a server that has none', () => {

@@ -10,6 +10,8 @@ import { WebSocketFactory, WebSocketsService } from './web-sockets.service';
 const uuid = 'c36b8048-93ce-4385-ac19-ab5c90574b77';
 const otherUuid = '74fd8f59-1348-4e16-85f0-4a5c57c7dd62';
 
+const configurationPath = '/angular/push_configuration.json';
+
 class FakeSocket {
   readyState: number = WebSocket.CONNECTING;
   readonly sent: PushMessage[] = [];
@@ -51,7 +53,7 @@ function setUp(profile = { enablePushNotifications: true }) {
     providers: [{ provide: WebSocketFactory, useValue: create }],
   });
   const configure = (user: object | undefined = { id: 7, hasPushContact: true }): void =>
-    page.expectRequest('/angular/push_configuration.json').flush({
+    page.expectRequest(configurationPath).flush({
       websocket: { 'PUSH_NOTIFICATIONS.URL': 'wss://push.test/push', 'SUDO_SERVER.API_KEY': 'secret' },
       user,
     });
@@ -75,6 +77,7 @@ beforeEach(() => {
   }
   vi.stubGlobal('Notification', FakeNotification);
   vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(console, 'error').mockReturnValue();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
 });
 
@@ -102,7 +105,7 @@ describe('the push channel', () => {
   });
 
   it.each([1000, 1006])('comes back after a close with code %i, with one keep-alive timer', (code) => {
-    const { channel, sockets, configure } = setUp();
+    const { channel, sockets, configure, expectRequest } = setUp();
     let hasFailed = false;
     channel.connectionError$.subscribe((error) => (hasFailed = error));
     channel.connect();
@@ -114,6 +117,10 @@ describe('the push channel', () => {
     vi.advanceTimersByTime(2999);
     expect(sockets).toHaveLength(1);
     vi.advanceTimersByTime(1);
+    // A restarted server has a new access value
+    expectRequest(configurationPath).flush({}, { status: 502, statusText: 'starting' });
+    vi.advanceTimersByTime(10_000);
+    configure();
     sockets[1]!.open();
     expect(sockets[1]!.sent.map(({ type }) => type)).toEqual(['TestPushNotification']);
     expect(hasFailed).toBe(false);
@@ -159,7 +166,7 @@ describe('push notifications', () => {
   }
 
   it('register this client at each connection and bring the window up on a click', async () => {
-    const { sockets, desktopApi } = await connected();
+    const { sockets, desktopApi, configure } = await connected();
     expect(sockets[0]!.sent).toEqual([
       {
         type: 'RegisterBrowserPushNotification',
@@ -180,6 +187,7 @@ describe('push notifications', () => {
 
     sockets[0]!.close();
     vi.advanceTimersByTime(3000);
+    configure();
     sockets[1]!.open();
     expect(sockets[1]!.sent).toHaveLength(1);
   });

@@ -1,5 +1,5 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
-import { BehaviorSubject, filter, Subject, Subscription, switchMap, take } from 'rxjs';
+import { BehaviorSubject, filter, Subject, Subscription, switchMap, take, throwIfEmpty } from 'rxjs';
 import { LocalStorageService, randomUuid } from '../../shared/platform';
 import { ServerRequests } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
@@ -8,6 +8,8 @@ import { connectionAddress, PushConfiguration, PushMessage, PushMessageType } fr
 const firstKeepAlive = 10_000;
 const keepAliveInterval = 30_000;
 const reopenDelay = 3_000;
+const configurationDelay = 10_000;
+const correctionDelay = 60_000;
 const browserUuidKey = 'browserUuid';
 
 /** Makes connections; tests put their own in its place. */
@@ -34,10 +36,10 @@ export class WebSocketsService {
   counter = 0;
   clientUuid = '';
 
-  private configuration: PushConfiguration | undefined;
+  /** The question for the configuration; each connection is made with a fresh one, since a restarted server has new values. */
   private connecting: Subscription | undefined;
-  /** Set from the first opening to `disconnect`, also while the connection is down and waits to be opened again. */
-  private isOpened = false;
+  /** Set from `connect` to `disconnect`, also while the connection is down and waits to be opened again. */
+  private isWanted = false;
   private socket: WebSocket | undefined;
   private waitingMessages: string[] = [];
   private keepAliveTimer: ReturnType<typeof setTimeout> | undefined;
@@ -57,43 +59,19 @@ export class WebSocketsService {
   }
 
   connect(): void {
-    if (this.isOpened || this.connecting) return;
-    this.connecting = this.auth.authenticated$
-      .pipe(
-        filter((authenticated) => authenticated),
-        take(1),
-        switchMap(() =>
-          this.requests.read<PushConfiguration>(
-            '/angular/push_configuration.json',
-            { angular: true, includeUser: true },
-            { manner: 'background' },
-          ),
-        ),
-      )
-      .subscribe({
-        next: (configuration) => {
-          this.configuration = configuration;
-          this.isOpened = true;
-          this.open(configuration);
-        },
-        error: (failure: unknown) => {
-          this.connecting = undefined;
-          console.error('The push configuration could not be loaded', failure);
-        },
-        complete: () => (this.connecting = undefined),
-      });
+    if (this.isWanted) return;
+    this.isWanted = true;
+    this.configure();
   }
 
   disconnect(): void {
+    this.isWanted = false;
     this.connecting?.unsubscribe();
-    this.connecting = undefined;
-    this.isOpened = false;
     clearTimeout(this.reopenTimer);
     clearTimeout(this.keepAliveTimer);
     const socket = this.socket;
     this.socket = undefined;
     socket?.close();
-    this.configuration = undefined;
     this.waitingMessages = [];
     this.clientUuid = '';
     this.isConnected.next(false);
@@ -102,7 +80,7 @@ export class WebSocketsService {
 
   /** Goes out once the connection is open; without a channel it is dropped. */
   send(message: PushMessage): void {
-    if (!this.isOpened) return;
+    if (!this.isWanted) return;
     const text = JSON.stringify({ ...message, ...this.withSender(message.payload) });
     if (this.socket?.readyState === WebSocket.OPEN) this.socket.send(text);
     else this.waitingMessages.push(text);
@@ -114,15 +92,44 @@ export class WebSocketsService {
     return { payload: { ...client, browserUuid: this.browserUuid, ...payload } };
   }
 
+  private configure(): void {
+    this.connecting = this.auth.authenticated$
+      .pipe(
+        filter((authenticated) => authenticated),
+        take(1),
+        switchMap(() =>
+          this.requests.read<PushConfiguration>(
+            '/angular/push_configuration.json',
+            { angular: true, includeUser: true },
+            { manner: 'background' },
+          ),
+        ),
+        // A sign-in that has ended is no answer, either: the next one has a channel of its own
+        throwIfEmpty(),
+      )
+      .subscribe({
+        next: (configuration) => this.open(configuration),
+        error: (failure: unknown) => {
+          console.error('The push configuration could not be loaded', failure);
+          this.openLater(configurationDelay);
+        },
+      });
+  }
+
+  private openLater(delay: number): void {
+    clearTimeout(this.reopenTimer);
+    this.reopenTimer = setTimeout(() => this.configure(), delay);
+  }
+
   private open(configuration: PushConfiguration): void {
     let socket: WebSocket;
     try {
       const protocols = ['access_token', String(configuration.websocket['SUDO_SERVER.API_KEY'])];
       socket = this.createSocket(connectionAddress(configuration, this.browserUuid), protocols);
     } catch (failure) {
-      // An address that no connection can be made to: trying again would not help
       console.error('The push configuration names no usable address', failure);
       this.connectionError.next(true);
+      this.openLater(correctionDelay);
       return;
     }
     this.socket = socket;
@@ -154,9 +161,7 @@ export class WebSocketsService {
     clearTimeout(this.keepAliveTimer);
     this.isConnected.next(false);
     this.connectionError.next(true);
-    this.reopenTimer = setTimeout(() => {
-      if (this.configuration) this.open(this.configuration);
-    }, reopenDelay);
+    this.openLater(reopenDelay);
   }
 
   private onMessage(socket: WebSocket, data: unknown): void {

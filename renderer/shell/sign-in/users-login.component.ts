@@ -26,7 +26,7 @@ export class UsersLoginComponent {
   private readonly bridge = inject(DesktopBridgeService);
   private readonly desktopApi = inject(DesktopApiToken);
   private readonly noty = inject(NotyService);
-  private readonly start = inject(StartService);
+  protected readonly start = inject(StartService);
   private readonly translation = inject(TranslocoService);
   private readonly assetPath = inject(AssetPath);
   private readonly destroyRef = inject(DestroyRef);
@@ -50,6 +50,7 @@ export class UsersLoginComponent {
 
   protected signIn(): void {
     if (this.isSigningIn()) return;
+    this.start.takeOver();
     const path = normaliseServerUrl(this.path());
     const apikey = this.apikey().trim();
     if (path === '' || apikey === '') {

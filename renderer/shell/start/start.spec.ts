@@ -57,6 +57,32 @@ describe('the start', () => {
     silent.mockRestore();
   });
 
+  it('waits for a server that isn’t up yet, until the user takes over or the key is judged', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    const { http, expectRequest, steps, start } = setUp({ getCredentials: () => Promise.resolve(stored) });
+    const service = TestBed.inject(StartService);
+    const next = async (status: number, body = {}): Promise<void> => {
+      await vi.advanceTimersByTimeAsync(5000);
+      expectRequest('/profile/edit.json').flush(body, { status, statusText: 'answered' });
+      await vi.advanceTimersByTimeAsync(50);
+    };
+    void start();
+    await next(502);
+    expect(service.waiting()).toBe(true);
+    await next(502);
+    await next(200);
+    expect(steps.filter((step) => step.startsWith('shows'))).toEqual(['shows /users/login', 'shows /dashboards/index']);
+    expect(service.waiting()).toBe(false);
+
+    void start();
+    await next(502);
+    service.takeOver();
+    await vi.advanceTimersByTimeAsync(60_000);
+    http.expectNone((request) => request.url.endsWith('/profile/edit.json'));
+    expect(service.waiting()).toBe(false);
+    vi.useRealTimers();
+  });
+
   it('says that a stored key was refused, and keeps a widget call until somebody has signed in', async () => {
     const { expectRequest, steps, start, desktopApi } = setUp({ getCredentials: () => Promise.resolve(stored) });
     const started = start();

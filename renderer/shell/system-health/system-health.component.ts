@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { startWith, switchMap, timer } from 'rxjs';
+import { map, startWith, switchMap, tap, timer } from 'rxjs';
+import { Loaded } from '../../shared/loaders';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { NewestRequest } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import { HealthGroupComponent } from './health-group.component';
 import { satelliteRows, systemRows, unknownHealth } from './system-health';
@@ -16,18 +16,29 @@ const pollInterval = 60_000;
   selector: 'vtx-system-health',
   imports: [HealthGroupComponent, TranslocoPipe],
   templateUrl: './system-health.component.html',
+  host: { '[class.stale]': 'record.staleSince()' },
   styles: `
     :host {
       display: flex;
       gap: var(--vtx-space-1);
+    }
+
+    :host(.stale) {
+      opacity: 0.45;
     }
   `,
 })
 export class SystemHealthComponent {
   private readonly health = inject(SystemHealthService);
   private readonly permissions = inject(PermissionsService);
-  private readonly request = new NewestRequest();
-  protected readonly status = signal(unknownHealth);
+  protected readonly record = new Loaded({
+    load: () =>
+      this.health
+        .getSystemHealth()
+        .pipe(map(({ status }) => (status.cache_readable === true ? status : unknownHealth))),
+    taken: ({ satellites_state }) => satellites_state && this.satellitesStyle.set(satellites_state),
+  });
+  protected readonly status = computed(() => this.record.value() ?? unknownHealth);
   /** An answer that says nothing of the satellites leaves their colour as it was. */
   protected readonly satellitesStyle = signal<string | undefined>(undefined);
   protected readonly systemRows = computed(() => systemRows(this.status()));
@@ -44,20 +55,13 @@ export class SystemHealthComponent {
     inject(AuthService)
       .userChange$.pipe(
         startWith(undefined),
-        switchMap(() => {
-          this.request.cancel();
-          return timer(0, pollInterval);
+        tap(() => {
+          this.record.clear();
+          this.satellitesStyle.set(undefined);
         }),
+        switchMap(() => timer(0, pollInterval)),
         takeUntilDestroyed(),
       )
-      .subscribe(() =>
-        this.request.poll(this.health.getSystemHealth(), {
-          next: ({ status }) => {
-            const current = status.cache_readable === true ? status : unknownHealth;
-            this.status.set(current);
-            if (current.satellites_state) this.satellitesStyle.set(current.satellites_state);
-          },
-        }),
-      );
+      .subscribe(() => this.record.poll());
   }
 }
