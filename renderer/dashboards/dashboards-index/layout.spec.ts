@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest';
+import type { DashboardTab } from '../dashboards.records';
+import { asShown, compacted, isSameLayout, placeOf, takeOver } from './layout';
+import { nextTab, pinnedFirst, rightsOf } from './tabs';
+
+const item = (id: string, x: number, y: number, w = 6, h = 4) => ({ id, x, y, w, h });
+const stored = {
+  id: 7,
+  dashboard_tab_id: 1,
+  type_id: 1,
+  col: 0,
+  row: 0,
+  width: 6,
+  height: 4,
+  title: 'A',
+  color: 'x',
+  icon: '',
+};
+
+it('lets widgets move up into free room, and gives the place of others to the first', () => {
+  expect(compacted([item('a', 0, 9), item('b', 6, 2)])).toEqual([item('a', 0, 0), item('b', 6, 0)]);
+  expect(compacted([item('new', 0, 0), item('old', 0, 0), item('below', 0, 4)])).toEqual([
+    item('new', 0, 0),
+    item('old', 0, 4),
+    item('below', 0, 8),
+  ]);
+});
+
+it('stores places and looks of the page in the records, which stay as they were', () => {
+  const widget = takeOver(stored);
+  const layout = [{ ...placeOf(widget), x: 3, h: 9 }];
+  expect(asShown([widget], layout, { 7: { title: 'B', color: 'y' } })).toEqual([
+    { ...stored, id: '7', col: 3, height: 9, title: 'B', color: 'y' },
+  ]);
+  expect(widget.title).toBe('A');
+  expect(takeOver({ ...stored, id: undefined }).id).toMatch(/^[0-9a-f]{8}-/);
+});
+
+it.each([
+  [[item('a', 0, 0), item('b', 6, 0)], [item('b', 6, 0), item('a', 0, 0)], true],
+  [[item('a', 0, 0)], [item('a', 1, 0)], false],
+  [[item('a', 0, 0)], [], false],
+])('compares layouts whatever their order', (one, other, same) => {
+  expect(isSameLayout(one, other)).toBe(same);
+});
+
+const tab = (id: number, more: Partial<DashboardTab> = {}): DashboardTab => ({
+  ...{ id, name: '', locked: false, isOwner: true, shared: false, pinned: false },
+  ...{ source_tab_id: 0, check_for_updates: false, ...more },
+});
+
+it.each([
+  [tab(1), { isReadonly: false, isLocked: false }],
+  [tab(1, { locked: true }), { isReadonly: false, isLocked: true }],
+  [tab(1, { isOwner: false }), { isReadonly: true, isLocked: true }],
+])('knows what a user may do with a tab', (shown, rights) => {
+  expect(rightsOf(shown)).toEqual(rights);
+});
+
+it('rotates through the tabs, and goes to the first from the last one and from one that is gone', () => {
+  const tabs = [tab(3), tab(7), tab(9)];
+  expect([3, 9, 5].map((id) => nextTab(tabs, id)?.id)).toEqual([7, 3, 3]);
+  expect(nextTab([], 3)).toBeUndefined();
+});
+
+it('keeps pinned tabs in front of the others', () => {
+  expect(pinnedFirst([tab(3), tab(1, { pinned: true }), tab(2)]).map(({ id }) => id)).toEqual([1, 3, 2]);
+});

@@ -1,0 +1,107 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { NotyService } from '../../shared/toasts';
+import { PageTest, setUpPage } from '../../testing/page-testing';
+import type { Widget } from '../dashboards.records';
+import { WidgetCardComponent } from './widget-card.component';
+import { widgetRegistry } from './widget-registry';
+import { WidgetTypes } from './widget-types';
+import { WidgetsService } from './widgets.service';
+
+const path = '/dashboards/noticeWidget.json';
+const note = (text: string) => ({ config: { note: text, kept: 1 }, htmlContent: `<b>${text}</b>` });
+const record = (type_id: number): Widget => ({
+  ...{ id: '12', dashboard_tab_id: 1, type_id, col: 0, row: 0, width: 6, height: 7 },
+  ...{ title: 'Notice', color: 'widget-default', icon: '' },
+});
+
+interface Card extends PageTest {
+  fixture: ComponentFixture<WidgetCardComponent>;
+  element: HTMLElement;
+  settle(): Promise<void>;
+  press(label: string): Promise<void>;
+}
+
+async function placeCard(type: unknown, inputs: Record<string, unknown> = {}): Promise<Card> {
+  const page = setUpPage();
+  // The code of a type comes in a chunk of its own
+  await widgetRegistry.get(type as number)?.();
+  const fixture = TestBed.createComponent(WidgetCardComponent);
+  for (const [name, value] of Object.entries({ widget: record(type as number), heading: 'Notice', ...inputs }))
+    fixture.componentRef.setInput(name, value);
+  const element = fixture.nativeElement as HTMLElement;
+  const settle = async (): Promise<void> => {
+    for (let round = 0; round < 3; round++) {
+      fixture.detectChanges();
+      await new Promise((done) => setTimeout(done));
+    }
+  };
+  const press = async (label: string): Promise<void> => {
+    const buttons = [...element.querySelectorAll('button')];
+    buttons.find((button) => (button.ariaLabel ?? button.textContent).trim() === label)!.click();
+    await settle();
+  };
+  await settle();
+  return { ...page, fixture, element, settle, press };
+}
+
+it('keeps what was typed after a refused save, and turns back with the stored note after a good one', async () => {
+  const { element, expectRequest, press, settle } = await placeCard(WidgetTypes.NoticeWidget);
+  expectRequest(path).flush(note('old'));
+  await settle();
+  expect(element.querySelector('b')!.textContent).toBe('old');
+
+  await press('Settings');
+  const field = element.querySelector('textarea')!;
+  field.value = 'new';
+  field.dispatchEvent(new Event('input'));
+  await press('Save');
+  const refused = expectRequest(path);
+  expect(refused.request.body).toEqual({ note: 'new', kept: 1 });
+  expect(refused.request.params.get('widgetId')).toBe('12');
+  refused.flush({ error: { note: { tooLong: 'Too long' } } }, { status: 400, statusText: 'Refused' });
+  await settle();
+  expect(element.querySelector('textarea')!.value).toBe('new');
+  expect(element.querySelector('form')!.textContent).toContain('Too long');
+  expect(TestBed.inject(NotyService).toasts()).toHaveLength(1);
+
+  await press('Save');
+  expectRequest(path).flush({});
+  expectRequest(path).flush(note('new'));
+  await settle();
+  expect(element.querySelector('b')!.textContent).toBe('new');
+  expect(element.querySelector('form')!.inert).toBe(true);
+});
+
+it('loads again for a new record only, and leaves an open settings face alone', async () => {
+  const { element, expectRequest, fixture, http, press, settle } = await placeCard(WidgetTypes.NoticeWidget);
+  expectRequest(path).flush(note('old'));
+  await settle();
+  fixture.componentRef.setInput('heading', 'Other');
+  fixture.componentRef.setInput('colour', 'widget-blue');
+  TestBed.inject(WidgetsService).onLayoutUpdated([]);
+  await settle();
+  http.expectNone(() => true);
+
+  await press('Settings');
+  const field = element.querySelector('textarea')!;
+  field.value = 'typed';
+  field.dispatchEvent(new Event('input'));
+  fixture.componentRef.setInput('widget', record(WidgetTypes.NoticeWidget));
+  await settle();
+  expectRequest(path).flush(note('from the server'));
+  await settle();
+  expect(element.querySelector('textarea')!.value).toBe('typed');
+});
+
+it.each([99, 15, '9'])('says that it does not know the type %j', async (type) => {
+  const { element, http } = await placeCard(type);
+  expect(element.textContent).toContain('Unknown widget');
+  http.expectNone(() => true);
+});
+
+it('offers no settings on the tab of another user', async () => {
+  const { element, expectRequest } = await placeCard(WidgetTypes.NoticeWidget, { isReadonly: true });
+  expectRequest(path).flush(note('for all'));
+  expect(element.querySelector('header button')).toBeNull();
+});
