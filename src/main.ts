@@ -14,7 +14,8 @@ import { createBridgeHandlers } from './handlers/bridge-handlers';
 import type { Host } from './handlers/host';
 import { registerBridge } from './handlers/register-bridge';
 import { askInDialog, CertificateTrust, watchCertificateErrors } from './security/certificate-trust';
-import { installHeaderHooks } from './security/header-hooks';
+import { guardPermissions } from './security/permissions';
+import { installRequestHooks } from './security/request-hooks';
 import { TrayIcon } from './tray/tray-icon';
 import { InstallerDownloads } from './updates/installer-downloads';
 import { Installer } from './updates/installer';
@@ -82,11 +83,12 @@ async function run(host: Host): Promise<void> {
   lifecycle.watchShutdown();
   Menu.setApplicationMenu(Menu.buildFromTemplate(applicationMenu(() => lifecycle.quit())));
   watchCertificateErrors(host.certificates);
-  installHeaderHooks(
-    session.defaultSession,
-    () => settings.current().credentials?.path,
-    () => host.authorization,
-  );
+  guardPermissions(session.defaultSession, host.pages.main);
+  installRequestHooks(session.defaultSession, {
+    page: host.pages.main,
+    serverUrl: () => settings.current().credentials?.path,
+    authorization: () => host.authorization,
+  });
   host.downloads.watch(session.defaultSession);
   registerBridge(createBridgeHandlers(host), host.pages);
   mainWindow.create();

@@ -28,5 +28,16 @@ export function isPage(page: string, address: string): boolean {
   if (!URL.canParse(address)) return false;
   const wanted = new URL(page);
   const shown = new URL(address);
-  return shown.protocol === wanted.protocol && shown.host === wanted.host && shown.pathname === wanted.pathname;
+  return shown.protocol === wanted.protocol && shown.host === wanted.host && pathOf(shown) === pathOf(wanted);
+}
+
+/** Windows doesn't care how a drive's letter is written: the browser writes it large, the host as it was started. */
+const pathOf = ({ pathname }: URL) => pathname.replace(/^\/[a-z]:/, (drive) => drive.toUpperCase());
+
+/**
+ * Whether something comes from our own pages, by the origin that the browser names. Only they are pages from disk:
+ * nobody else can open any.
+ */
+export function isOwnOrigin(page: string, origin: string | undefined): boolean {
+  return page.startsWith('file:') ? origin?.startsWith('file:') === true : origin === new URL(page).origin;
 }

@@ -69,6 +69,11 @@ describe('pages', () => {
   ])('%s: the front end is shown at %s', (expected, address) => {
     expect(isPage(pages.main, address)).toBe(expected);
   });
+
+  it('are found again however Windows writes the letter of the drive', () => {
+    expect(isPage('file:///c:/app/index.html', 'file:///C:/app/index.html#/x')).toBe(true);
+    expect(isPage('file:///c:/app/index.html', 'file:///D:/app/index.html')).toBe(false);
+  });
 });
 
 it('writes an autostart entry whose command keeps its arguments apart', () => {

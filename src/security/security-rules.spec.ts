@@ -2,25 +2,48 @@ import type { Certificate } from 'electron';
 import { describe, expect, it, vi } from 'vitest';
 import { isGrafanaPage, needsAuthorization, withAuthorization, withoutFrameOptions } from './authorised-request';
 import { CertificateTrust } from './certificate-trust';
+import { mayReadFiles } from './file-access';
+import { isPermitted } from './permissions';
 import { isOwnPage } from './sender-guard';
 
 vi.mock('electron', () => ({}));
 
+const page = 'file:///app/index.html';
+
 describe('the key', () => {
   it.each([
     [true, 'https://mon.example', 'https://mon.example/grafana/d/1'],
-    [true, 'https://MON.example:443', 'https://mon.example/grafana/d/1'],
+    [true, 'https://MON.example:443', 'https://mon.example/grafana/d/1?x=/../'],
     [true, 'https://mon.example/base', 'https://mon.example/base/grafana/d/1'],
     [true, 'https://mon.example', 'https://mon.example/map/getHostAndServiceStateSummaryIcon/16/0.png'],
     [false, 'https://mon.example', 'https://mon.example/hosts/index.json'],
+    [false, 'https://mon.example', 'https://mon.example/hosts/delete/1.json?x=/grafana/'],
+    [false, 'https://mon.example', 'https://mon.example/hosts/delete/1.json#/grafana/'],
+    [false, 'https://mon.example', 'https://mon.example/grafana/%2e%2e/hosts/delete/1.json'],
+    [false, 'https://mon.example', 'https://mon.example/grafana/..%2Fhosts/delete/1.json'],
+    [false, 'https://mon.example/grafana', 'https://mon.example/grafana/hosts/index.json'],
     [false, 'https://mon.example', 'https://mon.example.evil/grafana/'],
     [false, 'https://mon.example', 'https://mon.example@evil.example/grafana/'],
     [false, 'https://mon.example', 'http://mon.example/grafana/'],
     [false, 'https://mon.example', 'https://mon.example:8443/grafana/'],
     [false, 'https://mon.example/base', 'https://mon.example/basement/grafana/'],
     [false, '', 'https://mon.example/grafana/'],
-  ])('%s: server %j, request %s', (expected, server, request) => {
-    expect(needsAuthorization(request, server)).toBe(expected);
+  ])('%s: server %j, request %s', (expected, server, url) => {
+    expect(needsAuthorization({ url, initiatorOrigin: 'file://' }, server, page)).toBe(expected);
+  });
+
+  it.each([
+    [true, 'file://', page],
+    [true, 'https://mon.example', page],
+    [true, 'http://localhost:4204', 'http://localhost:4204/'],
+    [false, 'https://evil.example', page],
+    [false, 'null', page],
+    [false, undefined, page],
+    [false, 'file://', 'http://localhost:4204/'],
+  ])('%s: asked for by %s', (expected, initiatorOrigin, ownPage) => {
+    const request = { url: 'https://mon.example/grafana/d/1', initiatorOrigin };
+    expect(needsAuthorization(request, 'https://mon.example', ownPage)).toBe(expected);
+    expect(isGrafanaPage(request, 'https://mon.example', ownPage)).toBe(expected);
   });
 
   it('replaces the header of the request, however it is written', () => {
@@ -31,10 +54,51 @@ describe('the key', () => {
   });
 });
 
-it('lets only Grafana pages of the server into frames', () => {
-  expect(isGrafanaPage('https://mon.example/grafana/d/1', 'https://mon.example')).toBe(true);
-  expect(isGrafanaPage('https://other.example/grafana/d/1', 'https://mon.example')).toBe(false);
+it('takes the ban on frames away, and nothing else', () => {
   expect(withoutFrameOptions({ 'x-frame-options': ['deny'], Server: ['x'] })).toEqual({ Server: ['x'] });
+});
+
+describe('the user’s files', () => {
+  const [top, framed] = [{ parent: null }, { parent: {} }];
+  it.each([
+    [true, 'our page itself', { resourceType: 'mainFrame', frame: null }],
+    [true, 'a part of our page', { resourceType: 'script', initiatorOrigin: 'file://', frame: top }],
+    [
+      true,
+      'a part of our page, whatever its origin is called',
+      { resourceType: 'xhr', initiatorOrigin: 'null', frame: top },
+    ],
+    [
+      true,
+      'the text in the frame of the licence page',
+      { resourceType: 'subFrame', initiatorOrigin: 'file://', frame: framed },
+    ],
+    [
+      false,
+      'a script of a framed page',
+      { resourceType: 'xhr', initiatorOrigin: 'https://evil.example', frame: framed },
+    ],
+    [
+      false,
+      'a frame within a framed page',
+      { resourceType: 'subFrame', initiatorOrigin: 'https://evil.example', frame: framed },
+    ],
+    [false, 'a page without an origin', { resourceType: 'image', initiatorOrigin: 'null', frame: framed }],
+    [false, 'a worker', { resourceType: 'xhr', initiatorOrigin: 'https://evil.example' }],
+  ])('%s for %s', (expected, _case, request) => {
+    expect(mayReadFiles(request)).toBe(expected);
+  });
+});
+
+it('permits our own page what it uses, and frames nothing', () => {
+  const own = { isMainFrame: true, requestingUrl: `${page}#/hosts/index` };
+  expect(
+    ['notifications', 'clipboard-sanitized-write', 'fullscreen'].every((name) => isPermitted(name, own, page)),
+  ).toBe(true);
+  expect(['openExternal', 'media', 'clipboard-read'].some((name) => isPermitted(name, own, page))).toBe(false);
+  expect(isPermitted('notifications', { ...own, isMainFrame: false }, page)).toBe(false);
+  expect(isPermitted('notifications', { isMainFrame: true, requestingUrl: 'https://evil.example' }, page)).toBe(false);
+  expect(isPermitted('notifications', { isMainFrame: true }, page)).toBe(false);
 });
 
 describe('certificate question', () => {

@@ -30,4 +30,6 @@ export const bridgePreferences = (preload: string) => ({
   contextIsolation: true,
   nodeIntegration: false,
   webSecurity: false,
+  // Without the checks this would be on: pages in frames must not run what came unprotected
+  allowRunningInsecureContent: false,
 });

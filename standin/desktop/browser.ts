@@ -140,8 +140,6 @@ export class Browser {
     const seedFound = new Promise<void>((resolve) => (this.seedFound = resolve));
     await browser.send('Target.setDiscoverTargets', { discover: true });
     await browser.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
-    // the real runtime lets its pages notify without asking the user
-    await browser.send('Browser.setPermission', { permission: { name: 'notifications' }, setting: 'granted' });
     this.userAgent = (await browser.send('Browser.getVersion')).userAgent.replace('Headless', '');
     await seedFound;
   }

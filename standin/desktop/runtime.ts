@@ -1,6 +1,7 @@
 import type { Certificate } from 'electron';
 import type { Browser } from './browser';
 import type { Downloads } from './downloads';
+import { Permissions } from './permissions';
 import type { WebContents } from './web-contents';
 import { WebRequest } from './web-request';
 
@@ -19,6 +20,7 @@ function missing(what: string): never {
 /** What the parts of the runtime share while the application runs. */
 export const runtime = {
   webRequest: new WebRequest(),
+  permissions: new Permissions(),
   browser: (): Browser => missing('A window'),
   downloads: (): Downloads => missing('A download'),
   windowClosed: (): void => undefined,

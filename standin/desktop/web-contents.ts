@@ -1,13 +1,18 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
+import type { Protocol } from 'devtools-protocol';
 import type { WebPreferences } from 'electron';
 import type { Browser } from './browser';
 import { watchCertificates } from './certificates';
 import type { DevToolsSession } from './devtools';
 import { ipcMain } from './ipc';
 import { installPageSide, installPreloadSide, type PreloadSettings } from './page-script';
+import { RequestOrigins } from './request-origins';
 import { runtime } from './runtime';
+import { shell } from './shell';
 import { PreventableEvent, StrictEmitter } from './strict';
+
+type Paused = Protocol.Fetch.requestPausedPayload;
 
 interface BridgeMessage {
   ready?: string;
@@ -18,6 +23,8 @@ interface BridgeMessage {
 
 const events = ['will-navigate', 'will-redirect', 'did-finish-load', 'devtools-opened'];
 let lastId = 0;
+/** What the browser shows by itself; for all other kinds of addresses the desktop knows a program. */
+const ownSchemes = /^(https?|file|data|blob|about|javascript|chrome|devtools):/i;
 
 /** The page of a window. What the host asks for before the browser has opened the window waits its turn. */
 export class WebContents extends StrictEmitter {
@@ -106,7 +113,7 @@ export class WebContents extends StrictEmitter {
       session.send('Page.enable'),
       session.send('Runtime.enable'),
       session.send('Emulation.setUserAgentOverride', { userAgent: this.userAgent }),
-      this.watchRequests(browser, session, targetId),
+      this.watchRequests(browser, session, targetId, new RequestOrigins(targetId)),
       this.preferences.preload ? this.installBridge(session, this.preferences.preload) : undefined,
     ]);
     session.on('Page.loadEventFired', () => {
@@ -117,7 +124,9 @@ export class WebContents extends StrictEmitter {
       if (frameId === targetId && !/sameDocument/i.test(navigationType)) this.loading = true;
     });
     session.on('Page.frameNavigated', ({ frame }) => {
-      if (!frame.parentId) this.url = frame.url + (frame.urlFragment ?? '');
+      if (frame.parentId) return;
+      this.url = frame.url + (frame.urlFragment ?? '');
+      runtime.permissions.applyTo(browser, this.url);
     });
     session.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       if (frameId === targetId) this.url = url;
@@ -142,30 +151,46 @@ export class WebContents extends StrictEmitter {
   }
 
   /** Frames of other sites are pages of their own to the browser: they get the same rules. */
-  private async watchRequests(browser: Browser, session: DevToolsSession, targetId: string): Promise<void> {
-    session.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
+  private async watchRequests(
+    browser: Browser,
+    session: DevToolsSession,
+    outermostFrame: string,
+    origins: RequestOrigins,
+  ): Promise<void> {
+    session.on('Target.attachedToTarget', ({ sessionId, targetInfo: { type, targetId } }) => {
       const frame = browser.connection.session(sessionId);
-      const watched = targetInfo.type === 'iframe' ? this.watchRequests(browser, frame, targetId) : Promise.resolve();
+      const watched = type === 'iframe' ? this.watchRequests(browser, frame, targetId, origins) : Promise.resolve();
       void watched.catch(() => undefined).then(() => frame.tell('Runtime.runIfWaitingForDebugger'));
     });
     session.on('Target.detachedFromTarget', ({ sessionId }) => {
       runtime.webRequest.forget(browser.connection.session(sessionId));
       browser.connection.forget(sessionId);
     });
+    session.on('Page.frameRequestedNavigation', ({ url, frameId }) => {
+      if (!ownSchemes.test(url)) void this.openExternally(url, frameId === this.targetId);
+    });
     await Promise.all([
       session.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true }),
+      origins.watch(session, outermostFrame),
       watchCertificates(session, (...error) => runtime.certificateError(this, ...error)),
-      runtime.webRequest.watch(session, ({ frameId, request, redirectedRequestId }) => {
-        if (frameId !== targetId) return true;
-        const address = request.url + (request.urlFragment ?? '');
-        const isRedirect = redirectedRequestId !== undefined;
-        if (!isRedirect && (this.wanted === undefined || this.wanted === address)) return true;
-        const event = Object.assign(new PreventableEvent(), { url: address, isMainFrame: true });
-        this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, address);
-        if (event.defaultPrevented) this.stay(session);
-        return !event.defaultPrevented;
-      }),
+      runtime.webRequest.watch(session, { origins, mayNavigate: (request) => this.mayNavigate(session, request) }),
     ]);
+  }
+
+  /** Only the page itself is watched: its frames go where they like. */
+  private mayNavigate(session: DevToolsSession, { frameId, request, redirectedRequestId }: Paused): boolean {
+    if (frameId !== this.targetId) return true;
+    const address = request.url + (request.urlFragment ?? '');
+    const isRedirect = redirectedRequestId !== undefined;
+    if (!isRedirect && (this.wanted === undefined || this.wanted === address)) return true;
+    const event = Object.assign(new PreventableEvent(), { url: address, isMainFrame: true });
+    this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, address);
+    if (event.defaultPrevented) this.stay(session);
+    return !event.defaultPrevented;
+  }
+
+  private async openExternally(address: string, isMainFrame: boolean): Promise<void> {
+    if (await runtime.permissions.mayOpenExternally(address, this.url, isMainFrame)) await shell.openExternal(address);
   }
 
   /** After a refused navigation: no load will end, and without a new gesture the browser closes the page unasked. */

@@ -1,54 +1,52 @@
 import type { Protocol } from 'devtools-protocol';
-import type {
-  BeforeSendResponse,
-  HeadersReceivedResponse,
-  OnBeforeSendHeadersListenerDetails,
-  OnHeadersReceivedListenerDetails,
-  WebRequestFilter,
-} from 'electron';
+import type { BeforeSendResponse, CallbackResponse, HeadersReceivedResponse, WebRequestFilter } from 'electron';
 import type { DevToolsSession } from './devtools';
+import type { RequestOrigins } from './request-origins';
 
 type Paused = Protocol.Fetch.requestPausedPayload;
-type Answer<Response> = (response: Response) => void;
-type SendListener = (
-  details: Pick<OnBeforeSendHeadersListenerDetails, 'url' | 'method' | 'requestHeaders'>,
-  answer: Answer<BeforeSendResponse>,
-) => void;
-type ReceiveListener = (
-  details: Pick<OnHeadersReceivedListenerDetails, 'url' | 'method' | 'responseHeaders' | 'statusCode'>,
-  answer: Answer<HeadersReceivedResponse>,
-) => void;
+
+/** What listeners are told of each request. */
+type Details = { id: number; url: string; method: string } & ReturnType<RequestOrigins['describe']>;
+type Listener<More, Response> = (details: Details & More, answer: (response: Response) => void) => void;
 
 interface Hook<Listener> {
   urls: string[];
   listener: Listener;
 }
+interface Hooks {
+  before: Hook<Listener<object, CallbackResponse>>;
+  redirect: Hook<(details: Details & { redirectURL: string }) => void>;
+  send: Hook<Listener<{ requestHeaders: Record<string, string> }, BeforeSendResponse>>;
+  receive: Hook<Listener<{ statusCode: number; responseHeaders: Record<string, string[]> }, HeadersReceivedResponse>>;
+}
 
-/** Whether a page may go to an address; asked for documents only. */
-export type NavigationGuard = (request: Paused) => boolean;
+export interface RequestingPage {
+  origins: RequestOrigins;
+  /** Whether the page may go to an address; asked for documents only. */
+  mayNavigate(request: Paused): boolean;
+}
 
-/** The header hooks of all pages. Requests outside the hooks' patterns never leave the browser. */
+/** The request hooks of all pages. Requests outside the hooks' patterns never leave the browser. */
 export class WebRequest {
-  private sendHook: Hook<SendListener> | undefined;
-  private receiveHook: Hook<ReceiveListener> | undefined;
+  private readonly hooks: Partial<Hooks> = {};
   private readonly watched = new Set<DevToolsSession>();
+  /** The documents on their way: one that is sent on to another address stays the same request. */
+  private readonly documents = new Map<string, { id: number; url: string }>();
+  private lastId = 0;
 
-  onBeforeSendHeaders(filter: WebRequestFilter, listener: SendListener): void {
-    this.sendHook = { urls: filter.urls, listener };
-    for (const session of this.watched) session.tell('Fetch.enable', { patterns: this.patterns() });
-  }
+  onBeforeRequest = (filter: WebRequestFilter, listener: Hooks['before']['listener']) =>
+    this.install('before', { urls: filter.urls, listener });
+  onBeforeRedirect = (filter: WebRequestFilter, listener: Hooks['redirect']['listener']) =>
+    this.install('redirect', { urls: filter.urls, listener });
+  onBeforeSendHeaders = (filter: WebRequestFilter, listener: Hooks['send']['listener']) =>
+    this.install('send', { urls: filter.urls, listener });
+  onHeadersReceived = (filter: WebRequestFilter, listener: Hooks['receive']['listener']) =>
+    this.install('receive', { urls: filter.urls, listener });
 
-  onHeadersReceived(filter: WebRequestFilter, listener: ReceiveListener): void {
-    this.receiveHook = { urls: filter.urls, listener };
-    for (const session of this.watched) session.tell('Fetch.enable', { patterns: this.patterns() });
-  }
-
-  async watch(session: DevToolsSession, mayNavigate: NavigationGuard): Promise<void> {
+  async watch(session: DevToolsSession, page: RequestingPage): Promise<void> {
     this.watched.add(session);
     session.on('Fetch.requestPaused', (request) => {
-      const answered = isAnswer(request)
-        ? this.receive(session, request)
-        : this.send(session, request, request.resourceType !== 'Document' || mayNavigate(request));
+      const answered = isAnswer(request) ? this.receive(session, request, page) : this.send(session, request, page);
       // the page may have gone in the meantime
       answered.catch(() => undefined);
     });
@@ -59,43 +57,68 @@ export class WebRequest {
     this.watched.delete(session);
   }
 
-  private patterns(): Protocol.Fetch.RequestPattern[] {
-    const documents = { urlPattern: '*', resourceType: 'Document', requestStage: 'Request' } as const;
-    const sent = this.sendHook?.urls.map((urlPattern) => ({ urlPattern, requestStage: 'Request' as const })) ?? [];
-    const received = this.receiveHook?.urls.map((urlPattern) => ({ urlPattern, requestStage: 'Response' as const }));
-    return [documents, ...sent, ...(received ?? [])];
+  private install<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): void {
+    this.hooks[name] = hook;
+    for (const session of this.watched) session.tell('Fetch.enable', { patterns: this.patterns() });
   }
 
-  private async send(session: DevToolsSession, { requestId, request }: Paused, allowed: boolean): Promise<void> {
-    if (!allowed) return void (await session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
-    const hook = this.sendHook;
-    if (!hook || !matches(request.url, hook.urls))
-      return void (await session.send('Fetch.continueRequest', { requestId }));
-    const { url, method, headers: requestHeaders } = request;
-    const response = await new Promise<BeforeSendResponse>((answer) =>
-      hook.listener({ url, method, requestHeaders: { ...requestHeaders } }, answer),
-    );
-    if (response.cancel) {
-      await session.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
-      return;
-    }
+  private patterns(): Protocol.Fetch.RequestPattern[] {
+    const { before, send, receive } = this.hooks;
+    const documents = { urlPattern: '*', resourceType: 'Document', requestStage: 'Request' } as const;
+    const sent = [before, send].flatMap((hook) => hook?.urls ?? []);
+    return [
+      documents,
+      ...sent.map((urlPattern) => ({ urlPattern, requestStage: 'Request' as const })),
+      ...(receive?.urls ?? []).map((urlPattern) => ({ urlPattern, requestStage: 'Response' as const })),
+    ];
+  }
+
+  private async send(session: DevToolsSession, paused: Paused, page: RequestingPage): Promise<void> {
+    const { requestId, request, resourceType } = paused;
+    const refuse = async (errorReason: Protocol.Network.ErrorReason) =>
+      void (await session.send('Fetch.failRequest', { requestId, errorReason }));
+    if (resourceType === 'Document' && !page.mayNavigate(paused)) return await refuse('Aborted');
+    const { before, send } = this.hooks;
+    const { url, headers: requestHeaders } = request;
+    const details = this.describe(paused, page);
+
+    const asked = before && matches(url, before.urls) ? await answerOf(before.listener, details) : {};
+    if (asked.cancel) return await refuse('BlockedByClient');
+    if (!send || !matches(url, send.urls)) return void (await session.send('Fetch.continueRequest', { requestId }));
+    const response = await answerOf(send.listener, { ...details, requestHeaders: { ...requestHeaders } });
+    if (response.cancel) return await refuse('BlockedByClient');
     const headers = Object.entries(response.requestHeaders ?? requestHeaders).flatMap(([name, value]) =>
       [value].flat().map((text) => ({ name, value: text })),
     );
     await session.send('Fetch.continueRequest', { requestId, headers });
   }
 
-  private async receive(session: DevToolsSession, paused: Paused): Promise<void> {
+  /** Of redirects the browser tells only for requests that were held before: those of documents. */
+  private describe(paused: Paused, { origins }: RequestingPage): Details {
+    const { requestId, redirectedRequestId = '', resourceType } = paused;
+    const { url, method } = paused.request;
+    const former = this.documents.get(redirectedRequestId) ?? this.documents.get(requestId);
+    const details = { id: former?.id ?? ++this.lastId, url, method, ...origins.describe(paused) };
+    const { redirect } = this.hooks;
+    if (redirectedRequestId && former && redirect && matches(former.url, redirect.urls)) {
+      redirect.listener({ ...details, url: former.url, redirectURL: url });
+    }
+    this.documents.delete(redirectedRequestId);
+    if (resourceType === 'Document') this.documents.set(requestId, { id: details.id, url });
+    return details;
+  }
+
+  private async receive(session: DevToolsSession, paused: Paused, page: RequestingPage): Promise<void> {
     const { requestId, request, responseStatusCode: statusCode = 0, responseHeaders = [] } = paused;
-    const hook = this.receiveHook;
+    const hook = this.hooks.receive;
     const isRedirect = statusCode >= 300 && statusCode < 400;
     if (!hook || isRedirect || paused.responseErrorReason || !matches(request.url, hook.urls)) {
       return void (await session.send('Fetch.continueResponse', { requestId }));
     }
     const before: Record<string, string[]> = {};
     for (const { name, value } of responseHeaders) (before[name] ??= []).push(value);
-    const details = { url: request.url, method: request.method, statusCode, responseHeaders: before };
-    const response = await new Promise<HeadersReceivedResponse>((answer) => hook.listener(details, answer));
+    const details = { ...this.describe(paused, page), statusCode, responseHeaders: before };
+    const response = await answerOf(hook.listener, details);
     if (response.cancel) {
       await session.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
       return;
@@ -113,6 +136,9 @@ export class WebRequest {
     });
   }
 }
+
+const answerOf = <More, Response>(listener: Listener<More, Response>, details: Details & More): Promise<Response> =>
+  new Promise((answer) => listener(details, answer));
 
 const isAnswer = (request: Paused) =>
   request.responseStatusCode !== undefined || request.responseErrorReason !== undefined;

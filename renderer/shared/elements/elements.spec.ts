@@ -48,12 +48,12 @@ describe('small page elements', () => {
     return { page, component: fixture.componentInstance, find };
   }
 
-  it('frame a page of the server without letting it lead the window elsewhere', () => {
+  it('frame a page of the server without letting it lead the window elsewhere or open windows', () => {
     const { component, find } = start();
     expect(find<HTMLIFrameElement>('iframe').getAttribute('src')).toBe('');
     component.url.set('/grafana/d/1');
     expect(find<HTMLIFrameElement>('iframe').getAttribute('src')).toBe(`${testServer}/grafana/d/1`);
-    expect(find<HTMLIFrameElement>('iframe').getAttribute('sandbox')).not.toContain('top-navigation');
+    expect(find<HTMLIFrameElement>('iframe').getAttribute('sandbox')).not.toMatch(/top-navigation|popups/);
     expect(find('iframe').style.blockSize || find('iframe').getAttribute('style')).toContain('100vh');
   });
 

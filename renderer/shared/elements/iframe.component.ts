@@ -4,7 +4,8 @@ import { AuthService } from '../session/auth.service';
 import { frameAddress, frameHeight } from './frame-address';
 
 /**
- * A page of a Grafana server or any other site. It can't lead the window itself elsewhere. The colour scheme keeps an
+ * A page of a Grafana server or any other site. It can neither lead the window elsewhere nor open
+ * windows, and the host keeps key, files and permissions from it. The colour scheme keeps an
  * empty frame clear: in dark colours the browser would paint it white.
  */
 @Component({
@@ -12,7 +13,7 @@ import { frameAddress, frameHeight } from './frame-address';
   template: `
     <iframe
       class="d-block border-0 w-100"
-      sandbox="allow-scripts allow-same-origin allow-forms allow-popups allow-downloads"
+      sandbox="allow-scripts allow-same-origin allow-forms allow-downloads"
       [src]="source()"
       [title]="address()"
       [style.block-size]="blockSize()"

@@ -1,0 +1,131 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Frame, Page } from 'playwright/test';
+import { expect, test as base } from '../harness/fixtures';
+import { ForeignServer } from '../harness/foreign-server';
+
+const test = base.extend<{ foreign: ForeignServer; frame: Frame }>({
+  foreign: async ({}, use) => {
+    const foreign = await ForeignServer.start('<h1>Weather</h1><button>Reload</button>');
+    await use(foreign);
+    foreign.stop();
+  },
+  /** The foreign page in the front end's own frame element, with the rights that every framed page has. */
+  frame: async ({ signedIn: page, foreign }, use) => {
+    await page.waitForURL(/#\/dashboards\/index/);
+    await page.evaluate(() => (location.hash = '#/hosts/browser/1'));
+    await page.getByRole('tab', { name: 'Grafana' }).click();
+    const content = page.frameLocator('vtx-iframe iframe');
+    await content.getByText('Signed in as').waitFor();
+    await show(page, `${foreign.address}/`);
+    await content.getByText('Weather').waitFor();
+    await use(page.frames().find((frame) => frame.url().startsWith(foreign.address))!);
+  },
+});
+
+const show = async (page: Page, address: string) =>
+  await page
+    .locator('vtx-iframe iframe')
+    .evaluate((element, source) => ((element as HTMLIFrameElement).src = source), address);
+
+/** What the frame gets when it frames an address by itself. */
+async function nest(frame: Frame, address: string): Promise<void> {
+  await frame.evaluate(async (source) => {
+    const nested = document.createElement('iframe');
+    nested.src = source;
+    document.body.append(nested);
+    await new Promise((resolve) => (nested.onload = resolve));
+  }, address);
+}
+
+test('a framed page asks the server without the key, whatever way it takes', async ({ frame, foreign, server }) => {
+  const dashboard = `${server.address}/grafana/d/1`;
+  const send = async (method: string, address: string) =>
+    await frame.evaluate(async ([verb, url]) => (await fetch(url, { method: verb })).status, [
+      method,
+      address,
+    ] as const);
+  const from = (await server.log()).length;
+
+  expect(await send('POST', `${server.address}/hosts/delete/1.json?x=/grafana/`)).toBe(401);
+  expect(await send('GET', dashboard)).toBe(401);
+  await nest(frame, dashboard);
+  await nest(frame, `${foreign.address}/to?${encodeURIComponent(dashboard)}`);
+  await frame.evaluate((url) => (location.href = url), dashboard);
+  await expect.poll(() => frame.url()).toBe(dashboard);
+
+  const requests = (await server.log())
+    .slice(from)
+    .filter(({ path, query }) => /grafana/.test(path + String(query['x'])));
+  expect(requests).toHaveLength(5);
+  expect(requests.filter(({ headers, user }) => headers['authorization'] ?? user)).toEqual([]);
+});
+
+test('an address that we frame ourselves gets no key by leading on to the server', async ({
+  frame,
+  foreign,
+  signedIn: page,
+  server,
+}) => {
+  expect(frame.url()).toContain(foreign.address);
+  const dashboard = `${server.address}/grafana/d/redirected`;
+  await show(page, `${foreign.address}/to?${encodeURIComponent(dashboard)}`);
+  await expect.poll(async () => (await server.log('/grafana/d/redirected')).length).toBe(1);
+  expect((await server.log('/grafana/d/redirected'))[0]?.user).toBeUndefined();
+});
+
+test('a framed page reads no file, and neither the bridge nor the page around it', async ({ frame, client }) => {
+  const secret = join(client.folder, 'secret.html');
+  writeFileSync(secret, '<p>secret</p>');
+  const file = pathToFileURL(secret).href;
+  const found = await frame.evaluate(async (address) => {
+    const nested = document.createElement('iframe');
+    nested.src = address;
+    document.body.append(nested);
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    const tried: (() => unknown)[] = [
+      () => fetch(address).then((answer) => answer.text()),
+      () => nested.contentDocument?.body.innerText,
+      () => (window as unknown as { desktopApi?: object }).desktopApi,
+      () => (parent as unknown as { desktopApi?: object }).desktopApi,
+      () => parent.document.title,
+    ];
+    return await Promise.all(
+      tried.map(
+        async (read) =>
+          await Promise.resolve()
+            .then(read)
+            .catch(() => undefined),
+      ),
+    );
+  }, file);
+  expect(found.filter(Boolean)).toEqual([]);
+});
+
+test('a framed page opens no window, starts no program and leads the client nowhere', async ({
+  frame,
+  client,
+  foreign,
+  signedIn: page,
+}) => {
+  const before = page.url();
+  await frame.evaluate((address) => {
+    const links = [`${address}/`, 'ssh:evil.example', 'mailto:evil@evil.example'].flatMap((target) =>
+      ['_blank', '_top', '_self'].map((name) => `<a href="${target}" target="${name}">${name}</a>`),
+    );
+    // what leads the frame itself away would end the page
+    document.body.innerHTML = links.filter((link) => !/http.*_self/.test(link)).join(' ');
+    for (const link of document.links) link.addEventListener('click', () => window.open(link.href));
+  }, foreign.address);
+  for (const link of await frame.getByRole('link').all()) await link.click();
+
+  const { windows, opened } = await client.desktop();
+  expect(windows).toHaveLength(1);
+  expect(opened).toEqual([]);
+  expect(page.url()).toBe(before);
+});
+
+test('the front end itself may notify', async ({ signedIn }) => {
+  expect(await signedIn.evaluate(() => Notification.permission)).toBe('granted');
+});

@@ -1,0 +1,37 @@
+import type { Protocol } from 'devtools-protocol';
+import type { DevToolsSession } from './devtools';
+
+type Paused = Protocol.Fetch.requestPausedPayload;
+
+/** Who asks for what: the origins of a window's frames, and which of them sent a frame on its way. */
+export class RequestOrigins {
+  private readonly frames = new Map<string, string>();
+  private readonly senders = new Map<string, string | undefined>();
+
+  constructor(private readonly topFrame: string) {}
+
+  /** Frames of the same site share a session; it is named after the outermost of them. */
+  async watch(session: DevToolsSession, outermostFrame: string): Promise<void> {
+    session.on('Page.frameNavigated', ({ frame }) =>
+      this.frames.set(frame.id, frame.securityOrigin === '://' ? 'null' : frame.securityOrigin),
+    );
+    session.on('Page.frameRequestedNavigation', ({ frameId }) =>
+      this.senders.set(frameId, this.frames.get(outermostFrame)),
+    );
+    await session.send('Page.enable');
+  }
+
+  /** In the words of the real runtime. */
+  describe({ frameId, resourceType }: Paused) {
+    const isDocument = resourceType === 'Document';
+    const isTop = frameId === this.topFrame;
+    const initiatorOrigin = (isDocument ? this.senders : this.frames).get(frameId);
+    return {
+      resourceType: isDocument ? (isTop ? 'mainFrame' : 'subFrame') : isRequestByScript(resourceType) ? 'xhr' : 'other',
+      ...(initiatorOrigin === undefined ? {} : { initiatorOrigin }),
+      frame: { parent: isTop ? null : {} },
+    };
+  }
+}
+
+const isRequestByScript = (type: Protocol.Network.ResourceType) => type === 'XHR' || type === 'Fetch';
