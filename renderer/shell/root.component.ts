@@ -5,6 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { HistoryService } from '../shared/history';
 import { ContentLinks } from '../shared/markup';
 import { FullScreen } from '../shared/pages/full-screen.service';
+import { TimeAges } from '../shared/time';
 import { ToastsComponent } from '../shared/toasts';
 import { AppHeaderComponent } from './header/app-header.component';
 import { GlobalLoaderComponent } from './authorisation/global-loader.component';
@@ -41,6 +42,7 @@ export class RootComponent {
   constructor() {
     // From the first page on, or the first form that asks for the way back would know none
     inject(HistoryService);
+    inject(TimeAges).start();
     void inject(StartService).start();
   }
 }

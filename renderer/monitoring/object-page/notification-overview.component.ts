@@ -26,10 +26,8 @@ const nameOf = ({ name, container }: ContactEntry): string => name ?? container?
   imports: [LabelLinkComponent, TranslocoPipe],
   template: `
     @let object = view().object;
-    <section class="card">
-      <div class="card-header">
-        <h5>{{ 'Notification overview' | transloco }}</h5>
-      </div>
+    <section>
+      <h5>{{ 'Notification overview' | transloco }}</h5>
       <dl class="facts">
         <dt>{{ 'Notification enabled' | transloco }}</dt>
         <dd>

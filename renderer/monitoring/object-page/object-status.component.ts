@@ -43,7 +43,7 @@ import { StateFactsComponent } from './state-facts.component';
 export class ObjectStatusComponent {
   readonly view = input.required<ObjectView>();
   readonly actions = input.required<readonly ObjectAction[]>();
-  /** Without what is planned and configured. */
+  /** Alone, without the page's header: names the state, and leaves out what is planned and configured. */
   readonly brief = input(false, { transform: booleanAttribute });
 
   protected readonly status = computed(() => this.view().status);

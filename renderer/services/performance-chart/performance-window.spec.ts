@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { TimeRange } from '../../shared/charts/time-range';
-import { customWindow, draggedWindow, Grip, refreshedWindow, widenedOverview } from './performance-window';
+import { customWindow, draggedWindow, Grip, rangeText, refreshedWindow, widenedOverview } from './performance-window';
 
 const range = (start: number, end: number): TimeRange => ({ start, end });
 const year = 8760 * 3600;
@@ -31,6 +31,11 @@ describe('the windows of the performance chart', () => {
     ['own window of the past', range(now - 9000, now - 8000), 0, range(now - 9000, now - 8000)],
   ])('"Refresh" with a %s', (_kind, shown, preset, refreshed) => {
     expect(refreshedWindow(shown, range(now - year - 400, now - 400), preset, now)).toEqual(refreshed);
+  });
+
+  it('says in the user’s zone which hours it shows', () => {
+    const start = Date.UTC(2026, 0, 1, 22) / 1000;
+    expect(rangeText(range(start, start + 40 * 3600), 'Asia/Tokyo')).toBe('02.01 07:00 - 03.01 23:00');
   });
 
   it.each([

@@ -1,4 +1,5 @@
 import { isSameRange, TimeRange } from '../../shared/charts/time-range';
+import { ZoneClock } from '../../shared/charts/zone-clock';
 import { marker } from '../../shared/translation/marker';
 
 // All times and spans are whole seconds on the server's clock.
@@ -76,9 +77,9 @@ export const liesInThePast = (window: TimeRange, checkInterval: number, now: num
 
 const pad = (value: number): string => String(value).padStart(2, '0');
 
-/** A time in the desktop's zone and language, as exact as the span that it is part of. */
-export function getDateFormatted(seconds: number, span: number): string {
-  const date = new Date(seconds * 1000);
+/** A time in the user's zone and the desktop's language, as exact as the span that it is part of. */
+export function getDateFormatted(seconds: number, span: number, clock: ZoneClock): string {
+  const date = clock.localDate(seconds * 1000);
   const time = `${pad(date.getHours())}:${pad(date.getMinutes())}`;
   const day = `${pad(date.getDate())}.${pad(date.getMonth() + 1)}`;
   if (span < hour) return `${time}:${pad(date.getSeconds())}`;
@@ -88,7 +89,8 @@ export function getDateFormatted(seconds: number, span: number): string {
   return span < 720 * hour ? `${day} ${time}` : `${day}.${date.getFullYear()} ${time}`;
 }
 
-export function rangeText(range: TimeRange): string {
+export function rangeText(range: TimeRange, zone: string | undefined): string {
+  const clock = new ZoneClock(zone);
   const span = spanOf(range);
-  return `${getDateFormatted(range.start, span)} - ${getDateFormatted(range.end, span)}`;
+  return `${getDateFormatted(range.start, span, clock)} - ${getDateFormatted(range.end, span, clock)}`;
 }

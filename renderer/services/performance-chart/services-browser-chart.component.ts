@@ -75,8 +75,8 @@ export class ServicesBrowserChartComponent implements OnInit {
   /** The chart still shows what it showed, which is not what was asked for. */
   protected readonly hasFailed = signal(false);
   protected readonly isCounter = computed(() => this.hasEnoughData() && this.detail()?.datasource?.unit === 'c');
-  protected readonly windowText = computed(() => rangeText(this.detailTimeRange()));
-  protected readonly overviewText = computed(() => rangeText(this.overviewTimeRange()));
+  protected readonly windowText = computed(() => rangeText(this.detailTimeRange(), this.timezone()?.user_timezone));
+  protected readonly overviewText = computed(() => rangeText(this.overviewTimeRange(), this.timezone()?.user_timezone));
 
   private readonly graphService = inject(PopoverGraphService);
   private readonly storage = inject(LocalStorageService);

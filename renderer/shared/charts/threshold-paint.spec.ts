@@ -21,7 +21,7 @@ describe('the colour bands of a value axis', () => {
     expect(text(min, max)).toBe(bands);
   });
 
-  it('gives a line on a limit to the worse side', () => {
+  it('gives a line on a limit to the range above', () => {
     expect(text(0, 100, 0.02)).toBe('ok 0.00, ok 0.48, warning 0.48, warning 0.78, critical 0.78, critical 1.00');
   });
 });

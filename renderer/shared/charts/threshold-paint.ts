@@ -1,5 +1,5 @@
 import type uPlot from 'uplot';
-import { isWorse, ThresholdRange, ThresholdState, thresholdColour } from './threshold-ranges';
+import { ThresholdRange, ThresholdState, thresholdColour } from './threshold-ranges';
 
 export interface BandStop {
   /** 0 is the bottom of the visible value axis, 1 its top. */
@@ -8,15 +8,15 @@ export interface BandStop {
 }
 
 /**
- * Where each range begins and ends on the visible part of the value axis. `overlap` (a share of the axis) lets the worse
- * of two neighbours reach that far into the better one: a line that lies exactly on a limit would else be half and half.
+ * Where each range begins and ends on the visible part of the value axis. `overlap` (a share of the axis) lets the upper of
+ * two neighbours, which owns the limit, begin that much lower: a line that lies exactly on it would else be half and half.
  */
 export function bandStops(ranges: readonly ThresholdRange[], min: number, max: number, overlap = 0): BandStop[] {
   const place = (index: number): number => {
     const [below, above] = [ranges[index - 1], ranges[index]];
     if (!below) return 0;
     if (!above) return 1;
-    const edge = (above.from - min) / (max - min) + (isWorse(above, below) ? -overlap : overlap);
+    const edge = (above.from - min) / (max - min) - overlap;
     return Math.min(1, Math.max(0, edge));
   };
   return ranges.flatMap(({ state }, index) => {

@@ -19,15 +19,15 @@ describe('threshold ranges', () => {
   // each with the states at 0, 10, 20 … 100
   it.each([
     ['O', [20, 80], [10, 90], '-----------'],
-    ['W<O', [20, null], [null, null], 'wwwoooooooo'],
-    ['C<W<O', [40, null], [20, null], 'cccwwoooooo'],
+    ['W<O', [20, null], [null, null], 'wwooooooooo'],
+    ['C<W<O', [40, null], [20, null], 'ccwwooooooo'],
     ['O<W', [null, 80], [null, null], 'oooooooowww'],
     ['O<W', [80, null], [null, null], 'oooooooowww'],
     ['O<W<C', [60, null], [80, null], 'oooooowwccc'],
     ['O<W<C', [80, null], [80, null], '-----------'],
-    ['C<W<O<W<C', [30, 70], [10, 90], 'ccwwooowwcc'],
-    ['O<W<C<W<O', [10, 90], [30, 70], 'owwcccccwwo'],
-    ['O<W<C<W<O', [30, 70], [10, 90], 'owwcccccwwo'],
+    ['C<W<O<W<C', [30, 70], [10, 90], 'cwwoooowwcc'],
+    ['O<W<C<W<O', [10, 90], [30, 70], 'owwccccwwoo'],
+    ['O<W<C<W<O', [30, 70], [10, 90], 'owwccccwwoo'],
     ['O<W<C', [60, null], [null, null], '-----------'],
     ['something new', [60, null], [80, null], '-----------'],
   ] as [string, Limits, Limits, string][])('%s with warn %j and crit %j', (type, warn, crit, states) => {

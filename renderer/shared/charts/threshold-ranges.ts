@@ -10,8 +10,6 @@ export interface ThresholdRange {
   to: number;
 }
 
-const severity: Record<ThresholdState, number> = { ok: 0, warning: 1, critical: 2 };
-
 export const thresholdColours: Record<ThresholdState, readonly [number, number, number]> = {
   ok: [86, 166, 75],
   warning: [234, 184, 57],
@@ -79,13 +77,6 @@ export function thresholdRanges(setup: PerfdataSetup | null | undefined): Thresh
     .filter((range) => range.from < range.to);
 }
 
-/** A value that lies on a limit counts as the worse of both sides. */
-export function stateAt(value: number, ranges: readonly ThresholdRange[]): ThresholdState | undefined {
-  return ranges
-    .filter((range) => value >= range.from && value <= range.to)
-    .map((range) => range.state)
-    .sort((one, other) => severity[other] - severity[one])[0];
-}
-
-export const isWorse = (one: ThresholdRange, other: ThresholdRange | undefined): boolean =>
-  other !== undefined && severity[one.state] > severity[other.state];
+/** A limit belongs to the range above it: a loss of 0 % is healthy, also where less than 0 would be critical. */
+export const stateAt = (value: number, ranges: readonly ThresholdRange[]): ThresholdState | undefined =>
+  ranges.find(({ from, to }) => value >= from && value < to)?.state;
