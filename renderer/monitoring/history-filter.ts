@@ -1,17 +1,18 @@
 import type { Flag, FlagsField } from '../shared/lists';
-import { hostKind, ObjectKind } from './states';
 import { marker } from '../shared/translation/marker';
+import { hostKind, ObjectKind } from './states';
 
-// What the lists of past states filter by. Their boxes stand in the filter by the names below.
+// What the lists of past states filter by.
 
 /** The server's name for a state in its histories: there a host that is up has recovered. */
 const sentName = (kind: ObjectKind, name: string): string => (kind === hostKind && name === 'up' ? 'recovery' : name);
 
-export const historyStatesField = (kind: ObjectKind): FlagsField => ({
+export const historyStatesField = (kind: ObjectKind, model: string, onlyProblems: boolean): FlagsField => ({
   kind: 'flags',
   label: marker('States'),
-  flags: kind.states.map(({ name, label }): Flag => ({
-    key: sentName(kind, name),
+  flags: kind.states.slice(onlyProblems ? 1 : 0).map(({ name, label }): Flag => ({
+    key: `filter[${model}.state][]`,
+    member: sentName(kind, name),
     label,
     dot: `bg-${name}`,
   })),
@@ -26,14 +27,12 @@ export const stateTypesField: FlagsField = {
   ],
 };
 
-type Ticked = Readonly<Record<string, unknown>>;
-
-/** The ticked states, in the order of their numbers. */
-export const historyStates = (kind: ObjectKind, ticked: Ticked): string[] =>
-  kind.states.map(({ name }) => sentName(kind, name)).filter((name) => ticked[name]);
+/** The ticked states, in the order of their numbers and not of the clicks. */
+export const historyStates = (kind: ObjectKind, ticked: unknown): string[] =>
+  kind.states.map(({ name }) => sentName(kind, name)).filter((name) => Array.isArray(ticked) && ticked.includes(name));
 
 /** Both or neither mean all. */
-export const historyStateType = ({ soft, hard }: Ticked): '' | '0' | '1' => {
+export const historyStateType = ({ soft, hard }: { soft?: unknown; hard?: unknown }): '' | '0' | '1' => {
   if (Boolean(soft) === Boolean(hard)) return '';
   return hard ? '1' : '0';
 };

@@ -7,7 +7,7 @@ import { hostKind, HoststatusSimpleIconComponent, ServicestatusSimpleIconCompone
 import { ObjectHistoryComponent } from '../object-history/object-history.component';
 import type { CheckHistory } from './check-history';
 
-/** What the checks of one host or service have found, newest first. */
+/** The results or the changes of state of one host or service, newest first. */
 @Component({
   selector: 'vtx-check-history',
   imports: [
@@ -24,8 +24,8 @@ import type { CheckHistory } from './check-history';
     @let history = this.history();
     <vtx-object-history [kind]="history.kind" [objectId]="objectId()">
       <vtx-list-page
-        subheading="check history"
-        icon="fa-solid fa-square-check"
+        [subheading]="history.subheading"
+        [icon]="history.icon"
         [heading]="history.kind.texts.one"
         [list]="history.list"
         [columns]="history.columns"
@@ -50,7 +50,7 @@ import type { CheckHistory } from './check-history';
             >
           </div>
           <div role="cell" class="cell-wrap" [innerHTML]="row.outputHtml | trustAsHtml"></div>
-          @if (history.kind !== hostKind) {
+          @if (history.hasExecution && history.kind !== hostKind) {
             <div role="cell" class="cell-wrap">{{ row.perfdata }}</div>
           }
         </ng-template>

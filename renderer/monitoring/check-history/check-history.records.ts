@@ -1,5 +1,5 @@
 import type { ListAnswer, ListParameters } from '../../shared/lists';
-import { toWireDateTime } from '../../shared/records';
+import { historyPeriod } from '../object-history/history-list';
 import { hostKind, ObjectKind, serviceKind } from '../states';
 import { serverNow } from '../../shared/time';
 
@@ -9,8 +9,8 @@ export interface CheckResult {
   is_hardstate: boolean;
   /** Formatted by the server. */
   start_time: string;
-  /** Seconds. */
-  execution_time: number;
+  /** Seconds; checks only. */
+  execution_time?: number;
   current_check_attempt: number;
   max_check_attempts: number;
   outputHtml: string;
@@ -32,13 +32,8 @@ export const checkResultsOf = ({ all_hostchecks, all_servicechecks }: CheckListA
   ...(all_servicechecks ?? []).map(({ Servicecheck }) => Servicecheck),
 ];
 
-const days = 86_400_000;
-/** The newest results are in, also when the clocks differ a little. */
-const ahead = 432_000;
-
 function checkListParameters(kind: ObjectKind): ListParameters {
   const model = checkModel(kind);
-  const now = serverNow().getTime();
   return {
     angular: true,
     scroll: true,
@@ -48,8 +43,7 @@ function checkListParameters(kind: ObjectKind): ListParameters {
     [`filter[${model}.output]`]: '',
     [`filter[${model}.state][]`]: [],
     [`filter[${model}.state_type]`]: '',
-    'filter[from]': toWireDateTime(new Date(now - 30 * days)),
-    'filter[to]': toWireDateTime(new Date(now + ahead)),
+    ...historyPeriod(serverNow()),
   };
 }
 

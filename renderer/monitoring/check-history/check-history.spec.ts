@@ -30,7 +30,7 @@ describe('the check history', () => {
     expect(sent()).toMatch(
       /^angular=true&scroll=true&sort=Hostchecks.start_time&page=1&direction=desc&filter\[Hostchecks.output]=&filter\[Hostchecks.state_type]=&filter\[from]=01.03.2026 \d\d:05&filter\[to]=31.03.2026 09:12$/,
     );
-    list.setFilter({ unreachable: true, recovery: true, hard: true });
+    list.setFilter({ 'filter[Hostchecks.state][]': ['unreachable', 'recovery'], hard: true });
     list.onFilterChange();
     const filtered = sent();
     expect(filtered).toContain('filter[Hostchecks.state][]=recovery&filter[Hostchecks.state][]=unreachable');
@@ -40,7 +40,11 @@ describe('the check history', () => {
   it('keeps soft and hard when its filter is reset', async () => {
     const { list, sent } = await open(ServicechecksIndexComponent, '/servicechecks/index/7.json');
     sent();
-    list.setFilter({ warning: true, soft: true, 'filter[Servicechecks.output]': 'disk' });
+    list.setFilter({
+      'filter[Servicechecks.state][]': ['warning'],
+      soft: true,
+      'filter[Servicechecks.output]': 'disk',
+    });
     list.onFilterChange();
     expect(sent()).toContain('filter[Servicechecks.state][]=warning');
     list.resetFilter();

@@ -1,9 +1,8 @@
-import { signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { Column, FilterField, FilterValues, ListParameters, ListState } from '../../shared/lists';
+import { Column, FilterField, ListAnswer, ListParameters, ShownList } from '../../shared/lists';
 import { hostKind, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
-import { historyStates, historyStatesField, historyStateType, stateTypesField } from '../history-filter';
+import { historyFlags, historyList, periodFields } from '../object-history/history-list';
 import {
   CheckListAnswer,
   checkModel,
@@ -15,47 +14,32 @@ import {
 
 export interface CheckHistory {
   kind: ObjectKind;
-  list: ListState<CheckResult, CheckListAnswer>;
+  subheading: string;
+  icon: string;
+  /** The rows tell how long the check took and, for services, what it measured. */
+  hasExecution: boolean;
+  list: ShownList<CheckResult>;
   columns: readonly Column[];
   filterFields: readonly FilterField[];
 }
 
-/** The columns that "soft" and "hard" keep their ticks for, also when the filter is reset. */
-const keptFlags = ({ soft, hard }: FilterValues): FilterValues => ({ soft, hard });
+export interface CheckHistoryOptions<Answer extends ListAnswer> {
+  kind: ObjectKind;
+  /** The server's name for the rows. */
+  model: string;
+  /** What the time of a row is sorted by. */
+  time: string;
+  subheading: string;
+  icon: string;
+  hasExecution: boolean;
+  parameters: () => ListParameters;
+  load: (parameters: ListParameters) => Observable<Answer>;
+  rows: (answer: Answer) => CheckResult[];
+}
 
-/** The list of an object's check results. Make it in a screen's field initialiser; `vtx-check-history` shows it. */
-export function checkHistory(
-  kind: ObjectKind,
-  load: (parameters: ListParameters) => Observable<CheckListAnswer>,
-): CheckHistory {
-  const model = checkModel(kind);
-  const parameters = kind === hostKind ? HostcheckListParams : ServicecheckListParams;
-  const typed = [`filter[${model}.output]`, 'filter[from]', 'filter[to]'];
-  const typedStart = (): FilterValues => {
-    const fresh = parameters();
-    return Object.fromEntries(typed.map((key) => [key, fresh[key]]));
-  };
-  const filter = signal<FilterValues>(typedStart());
-  const rowIds = new WeakMap<CheckResult, number>();
-  let rowCount = 0;
-  const list = new ListState<CheckResult, CheckListAnswer>({
-    parameters,
-    filter,
-    resetFilter: () => filter.update((values) => ({ ...typedStart(), ...keptFlags(values) })),
-    load: (values) =>
-      load({
-        ...values,
-        ...Object.fromEntries(typed.map((key) => [key, filter()[key] as string])),
-        [`filter[${model}.state][]`]: historyStates(kind, filter()),
-        [`filter[${model}.state_type]`]: historyStateType(filter()),
-      }),
-    rows: checkResultsOf,
-    // Results have no id of their own
-    rowId: (row) => {
-      if (!rowIds.has(row)) rowIds.set(row, ++rowCount);
-      return rowIds.get(row);
-    },
-  });
+/** A list of past results. Make it in a screen's field initialiser; `vtx-check-history` shows it. */
+export function resultHistory<Answer extends ListAnswer>(options: CheckHistoryOptions<Answer>): CheckHistory {
+  const { kind, model, subheading, icon, hasExecution } = options;
   const column = (name: string, heading: string, width: number, more: Partial<Column> = {}): Column => ({
     key: name,
     heading,
@@ -65,30 +49,51 @@ export function checkHistory(
   });
   return {
     kind,
-    list,
+    subheading,
+    icon,
+    hasExecution,
+    list: historyList({ ...options, hasStateTypes: true }),
     columns: [
       column('state', marker('State'), 4),
-      column('start_time', marker('Date'), 10),
-      column('execution_time', marker('Execution time'), 9, {
-        align: 'end',
-        help: marker('Time in seconds required by the plugin to collect the status information'),
-      }),
+      column(options.time, marker('Date'), 10),
+      ...(hasExecution
+        ? [
+            column('execution_time', marker('Execution time'), 9, {
+              align: 'end',
+              help: marker('Time in seconds required by the plugin to collect the status information'),
+            }),
+          ]
+        : []),
       column('current_check_attempt', marker('Check attempt'), 8, { align: 'end' }),
       column('is_hardstate', marker('State type'), 6.5),
       column('output', kind === hostKind ? marker('Host output') : marker('Service output'), 14, { grow: 2 }),
-      ...(kind === hostKind ? [] : [column('perfdata', marker('Performance data'), 11, { grow: 1 })]),
+      ...(hasExecution && kind !== hostKind ? [column('perfdata', marker('Performance data'), 11, { grow: 1 })] : []),
     ],
     filterFields: [
-      { kind: 'moment', label: marker('From'), key: 'filter[from]' },
-      { kind: 'moment', label: marker('To'), key: 'filter[to]' },
+      ...periodFields,
       {
         kind: 'text',
         label: marker('Output'),
         placeholder: marker('Filter by output'),
         key: `filter[${model}.output]`,
       },
-      historyStatesField(kind),
-      stateTypesField,
+      ...historyFlags(kind, model, { hasStateTypes: true }),
     ],
   };
 }
+
+export const checkHistory = (
+  kind: ObjectKind,
+  load: (parameters: ListParameters) => Observable<CheckListAnswer>,
+): CheckHistory =>
+  resultHistory({
+    kind,
+    model: checkModel(kind),
+    time: 'start_time',
+    subheading: marker('check history'),
+    icon: 'fa-solid fa-square-check',
+    hasExecution: true,
+    parameters: kind === hostKind ? HostcheckListParams : ServicecheckListParams,
+    load,
+    rows: checkResultsOf,
+  });

@@ -1,0 +1,73 @@
+import type { Observable } from 'rxjs';
+import { FilterField, Flag, ListAnswer, ListParameters, ListState } from '../../shared/lists';
+import type { QueryParameters } from '../../shared/requests';
+import { toWireDateTime } from '../../shared/records';
+import { marker } from '../../shared/translation/marker';
+import type { ObjectKind } from '../states';
+import { historyStates, historyStatesField, historyStateType, stateTypesField } from '../history-filter';
+
+const day = 86_400_000;
+
+/** The last 30 days. The newest rows are in, also when the clocks differ a little. */
+export const historyPeriod = (now: Date): { 'filter[from]': string; 'filter[to]': string } => ({
+  'filter[from]': toWireDateTime(new Date(now.getTime() - 30 * day)),
+  'filter[to]': toWireDateTime(new Date(now.getTime() + 432_000)),
+});
+
+export const periodFields: readonly FilterField[] = [
+  { kind: 'moment', label: marker('From'), key: 'filter[from]' },
+  { kind: 'moment', label: marker('To'), key: 'filter[to]' },
+];
+
+export interface HistoryListOptions<Row extends object, Answer extends ListAnswer> {
+  kind: ObjectKind;
+  /** The server's name for the rows, which its filters and sort keys begin with. */
+  model: string;
+  parameters: () => ListParameters;
+  load: (parameters: ListParameters) => Observable<Answer>;
+  rows: (answer: Answer) => readonly Row[];
+  /** The rows know soft and hard states, and can be chosen by them. */
+  hasStateTypes?: boolean;
+}
+
+/** The list of what has happened to hosts or services: filtered by period, states and, where known, soft and hard. */
+export function historyList<Row extends object, Answer extends ListAnswer>({
+  kind,
+  model,
+  parameters,
+  load,
+  rows,
+  hasStateTypes = false,
+}: HistoryListOptions<Row, Answer>): ListState<Row, Answer> {
+  const rowIds = new WeakMap<Row, number>();
+  let rowCount = 0;
+  // A reset clears the states and leaves the types, as operators know it
+  let types: QueryParameters = {};
+  const list: ListState<Row, Answer> = new ListState<Row, Answer>({
+    parameters: () => ({ ...parameters(), ...types }),
+    load: ({ soft, hard, ...values }) => {
+      types = { soft, hard };
+      return load({
+        ...values,
+        [`filter[${model}.state][]`]: historyStates(kind, values[`filter[${model}.state][]`]),
+        ...(hasStateTypes && { [`filter[${model}.state_type]`]: historyStateType({ soft, hard }) }),
+      });
+    },
+    rows,
+    // What happened has no id of its own
+    rowId: (row) => {
+      if (!rowIds.has(row)) rowIds.set(row, ++rowCount);
+      return rowIds.get(row);
+    },
+  });
+  return list;
+}
+
+/** The boxes of such a list. Histories of care leave out the good state: nobody acknowledges that. */
+export function historyFlags(
+  kind: ObjectKind,
+  model: string,
+  { onlyProblems = false, hasStateTypes = false } = {},
+): FilterField[] {
+  return [historyStatesField(kind, model, onlyProblems), ...(hasStateTypes ? [stateTypesField] : [])];
+}
