@@ -1,13 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { asRecord } from '../shared/records';
-import { serverPath, ServerRequests } from '../shared/requests';
+import type { ListAnswer } from '../shared/lists';
+import { ObjectId, QueryParameters, serverPath, ServerRequests } from '../shared/requests';
 import type { ObjectKind } from './states';
 import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgements.records';
 
 @Injectable({ providedIn: 'root' })
 export class AcknowledgementsService {
   private readonly requests = inject(ServerRequests);
+
+  getAcknowledgementsHost<Answer extends ListAnswer>(id: ObjectId, parameters: QueryParameters): Observable<Answer> {
+    return this.requests.read(serverPath('/acknowledgements/host/:id.json', id), parameters);
+  }
+
+  getAcknowledgementsService<Answer extends ListAnswer>(id: ObjectId, parameters: QueryParameters): Observable<Answer> {
+    return this.requests.read(serverPath('/acknowledgements/service/:id.json', id), parameters);
+  }
 
   deleteAcknowledgement({ hostId, serviceId }: AcknowledgementItem): Observable<unknown> {
     return this.requests.send('/acknowledgements/delete/.json', { hostId, serviceId }, {});

@@ -1,0 +1,59 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { ObjectHistoryComponent } from '../../monitoring/object-history/object-history.component';
+import { hostKind, HoststatusSimpleIconComponent, ServicestatusSimpleIconComponent } from '../../monitoring/states';
+import { LabelLinkComponent } from '../../shared/actions';
+import { ListPageComponent, PageTab, RowTemplateDirective } from '../../shared/lists';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { marker } from '../../shared/translation/marker';
+import type { NotificationList } from './notification-list';
+import { NotificationReasonTypeComponent } from './notification-reason-type.component';
+import { PopoverContactComponent } from './popover-contact.component';
+
+/** Who was told what, and why: of everything, or, with an `objectId`, of one host or service. */
+@Component({
+  selector: 'vtx-notification-list',
+  imports: [
+    HoststatusSimpleIconComponent,
+    LabelLinkComponent,
+    ListPageComponent,
+    NgTemplateOutlet,
+    NotificationReasonTypeComponent,
+    ObjectHistoryComponent,
+    PopoverContactComponent,
+    RowTemplateDirective,
+    ServicestatusSimpleIconComponent,
+  ],
+  templateUrl: './notification-list.component.html',
+  styles: `
+    :host {
+      block-size: 100%;
+      display: block;
+    }
+  `,
+})
+export class NotificationListComponent {
+  readonly notifications = input.required<NotificationList>();
+  readonly objectId = input<number>();
+  protected readonly hostKind = hostKind;
+  private readonly permissions = inject(PermissionsService);
+  protected readonly maySeeContacts = computed(() => this.permissions.may('contacts.edit'));
+  protected readonly tabs = computed((): PageTab[] =>
+    this.objectId()
+      ? []
+      : [
+          {
+            label: marker('Host notifications'),
+            url: '/notifications/index',
+            permission: 'notifications.index',
+            active: this.notifications().kind === hostKind,
+          },
+          {
+            label: marker('Service notifications'),
+            url: '/notifications/services',
+            permission: 'notifications.services',
+            active: this.notifications().kind !== hostKind,
+          },
+        ],
+  );
+}

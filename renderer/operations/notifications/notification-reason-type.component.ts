@@ -1,0 +1,16 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { notificationReasons } from './notifications.records';
+
+@Component({
+  selector: 'vtx-notification-reason-type',
+  imports: [TranslocoPipe],
+  template: `{{ text() | transloco }}`,
+})
+export class NotificationReasonTypeComponent {
+  readonly reasonType = input.required<unknown>();
+  protected readonly text = computed(() => {
+    const type = this.reasonType();
+    return typeof type === 'number' ? (notificationReasons[type] ?? '') : '';
+  });
+}
