@@ -4,8 +4,8 @@ import { dashboardRoutes } from '../dashboards/dashboards.routes';
 import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
 import { hostRoutes } from '../hosts/hosts.routes';
-import { monitoringRoutes } from '../monitoring/monitoring.routes';
 import { objectRoutes } from '../objects/objects.routes';
+import { engineRoutes, operationsRoutes } from '../operations/operations.routes';
 import { serviceRoutes } from '../services/services.routes';
 
 /**
@@ -39,7 +39,7 @@ const shellRoutes: Routes = [
 ];
 
 /** The optional server modules' screens: they stand before the core's, so that a module wins on equal paths. */
-export const moduleRoutes: Routes = [];
+export const moduleRoutes: Routes = [...engineRoutes];
 
 export const coreRoutes: Routes = [
   ...shellRoutes,
@@ -48,7 +48,7 @@ export const coreRoutes: Routes = [
   ...hostRoutes,
   ...serviceRoutes,
   ...browserRoutes,
-  ...monitoringRoutes,
+  ...operationsRoutes,
   ...objectRoutes,
 ];
 

@@ -7,4 +7,6 @@ export const product = {
   updateListingUrl: 'https://downloads.vantorix.example/desktop',
   /** The name in the code signature of our own installers; a file signed by anybody else is never started. */
   installerPublisher: 'Vantorix',
+  /** Where the commands of the monitoring core are explained, a page for each. */
+  commandDocumentationUrl: 'https://docs.vantorix.example/external-commands',
 } as const;

@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs';
-import { FilterField, Flag, ListAnswer, ListParameters, ListState } from '../../shared/lists';
+import { FilterField, ListAnswer, ListParameters, ListState } from '../../shared/lists';
 import type { QueryParameters } from '../../shared/requests';
 import { toWireDateTime } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
@@ -39,11 +39,9 @@ export function historyList<Row extends object, Answer extends ListAnswer>({
   rows,
   hasStateTypes = false,
 }: HistoryListOptions<Row, Answer>): ListState<Row, Answer> {
-  const rowIds = new WeakMap<Row, number>();
-  let rowCount = 0;
   // A reset clears the states and leaves the types, as operators know it
   let types: QueryParameters = {};
-  const list: ListState<Row, Answer> = new ListState<Row, Answer>({
+  return new ListState<Row, Answer>({
     parameters: () => ({ ...parameters(), ...types }),
     load: ({ soft, hard, ...values }) => {
       types = { soft, hard };
@@ -54,13 +52,7 @@ export function historyList<Row extends object, Answer extends ListAnswer>({
       });
     },
     rows,
-    // What happened has no id of its own
-    rowId: (row) => {
-      if (!rowIds.has(row)) rowIds.set(row, ++rowCount);
-      return rowIds.get(row);
-    },
   });
-  return list;
 }
 
 /** The boxes of such a list. Histories of care leave out the good state: nobody acknowledges that. */

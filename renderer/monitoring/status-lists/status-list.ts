@@ -1,10 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { FileSaver } from '../../shared/platform';
+import { Downloads } from '../../shared/downloads/downloads.service';
 import { FilterValues, ListAnswer, ListParameters, ListState, RowOptions } from '../../shared/lists';
-import { QueryParameters, ServerRequests } from '../../shared/requests';
-import { NotyService } from '../../shared/toasts';
-import { Translator } from '../../shared/translation/translator.service';
+import type { QueryParameters } from '../../shared/requests';
 import { emptyFilter, exportQuery, problemsOnly, requestFilter, StatusFilterSchema } from './status-filter';
 
 export interface StatusAnswer extends ListAnswer {
@@ -34,10 +32,7 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
     const wanted = JSON.stringify(requestFilter(this.schema, problemsOnly(this.schema)));
     return JSON.stringify(requestFilter(this.schema, this.filter())) === wanted;
   });
-  private readonly requests = inject(ServerRequests);
-  private readonly files = inject(FileSaver);
-  private readonly noty = inject(NotyService);
-  private readonly translator = inject(Translator);
+  private readonly downloads = inject(Downloads);
 
   constructor(readonly options: StatusListOptions<Row, Answer>) {
     const { schema, load, beforeReset } = options;
@@ -73,13 +68,11 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
     this.show(problemsOnly(this.schema));
   }
 
-  /** The rows as they are filtered. The key travels in the request's header, hence no plain link. */
+  /** The rows as they are filtered. */
   export(format: 'csv' | 'pdf'): void {
     const { controller } = this.schema.kind;
     const path = format === 'csv' ? `/${controller}/listToCsv` : `/${controller}/listToPdf.pdf`;
-    this.requests.blob(path, exportQuery(this.schema, this.filter(), this.list.params())).subscribe({
-      next: (content) => this.files.save(content, `${controller}.${format}`),
-      error: () => this.noty.genericError(this.translator.translate('The export could not be loaded.')),
-    });
+    const query = exportQuery(this.schema, this.filter(), this.list.params());
+    this.downloads.save(path, query, `${controller}.${format}`);
   }
 }

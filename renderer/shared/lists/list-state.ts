@@ -34,7 +34,7 @@ export type FilterValues = Readonly<Record<string, unknown>>;
 export interface RowOptions<Row> {
   /** The server's controller of the objects ("contactgroups", "map_module/maps"): gives the usual actions and "New". */
   controller?: string;
-  /** Tells a row apart from the others, also after a reload. Default: the id of its `item`. */
+  /** Tells a row apart from the others, also after a reload. Default: the id of its `item`, else the row itself. */
   rowId?: (row: Row) => unknown;
   /** The row as the delete, enable and disable modals take it. */
   item?: (row: Row) => MassActionItem;
@@ -54,7 +54,7 @@ export interface RowOptions<Row> {
 
 /** What tells a row apart from the others, also after a reload. */
 export const rowId = <Row>({ rowId, item }: RowOptions<Row>, row: Row): unknown =>
-  rowId ? rowId(row) : item?.(row).id;
+  rowId ? rowId(row) : item ? item(row).id : row;
 
 export interface ListOptions<
   Row,

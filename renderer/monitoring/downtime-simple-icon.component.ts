@@ -1,0 +1,43 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { marker } from '../shared/translation/marker';
+
+export interface DowntimeStages {
+  isRunning: boolean;
+  isExpired: boolean;
+  wasCancelled: boolean;
+  wasStarted: boolean;
+}
+
+/** Each stage that holds has its sign: a cancelled downtime that has expired, too, has two. */
+export function downtimeSigns({ isRunning, isExpired, wasCancelled, wasStarted }: DowntimeStages) {
+  return [
+    { shown: isRunning, className: 'text-success', title: marker('Downtime currently running') },
+    { shown: isExpired, className: 'text-danger', title: marker('Downtime is expired') },
+    { shown: wasCancelled, className: 'text-danger', title: marker('Downtime was cancelled') },
+    {
+      shown: !wasCancelled && !wasStarted && !isExpired,
+      className: 'text-primary',
+      title: marker('Downtime not started yet'),
+    },
+  ].filter(({ shown }) => shown);
+}
+
+@Component({
+  selector: 'vtx-downtime-simple-icon',
+  imports: [TranslocoPipe],
+  template: `
+    @for (sign of signs(); track sign.title) {
+      <i
+        role="img"
+        [class]="'fa-solid fa-power-off ' + sign.className"
+        [title]="sign.title | transloco"
+        [attr.aria-label]="sign.title | transloco"
+      ></i>
+    }
+  `,
+})
+export class DowntimeSimpleIconComponent {
+  readonly downtime = input.required<DowntimeStages>();
+  protected readonly signs = computed(() => downtimeSigns(this.downtime()));
+}
