@@ -14,16 +14,16 @@ export const downtimeModel = (kind: ObjectKind): 'DowntimeHosts' | 'DowntimeServ
 function downtimeColumns(kind: ObjectKind): Column[] {
   const model = downtimeModel(kind);
   return [
-    { heading: marker('Status'), width: 4 },
+    { heading: marker('Status'), width: 3.5 },
     { heading: marker('Host'), sort: 'Hosts.name', width: 9, grow: 1 },
     ...(kind === hostKind ? [] : [{ heading: marker('Service'), sort: 'servicename', width: 9, grow: 1 }]),
     { heading: marker('User'), sort: `${model}.author_name`, width: 7, grow: 1 },
     { heading: marker('Comment'), sort: `${model}.comment_data`, width: 9, grow: 2 },
-    { heading: marker('Created'), sort: `${model}.entry_time`, width: 9 },
-    { heading: marker('Start'), sort: `${model}.scheduled_start_time`, width: 9 },
-    { heading: marker('End'), sort: `${model}.scheduled_end_time`, width: 9 },
+    { heading: marker('Created'), sort: `${model}.entry_time`, width: 9.5 },
+    { heading: marker('Start'), sort: `${model}.scheduled_start_time`, width: 9.5 },
+    { heading: marker('End'), sort: `${model}.scheduled_end_time`, width: 9.5 },
     { heading: marker('Duration'), sort: `${model}.duration`, width: 7 },
-    { heading: marker('Was cancelled'), short: marker('Cancelled'), sort: `${model}.was_cancelled`, width: 6 },
+    { heading: marker('Cancelled'), sort: `${model}.was_cancelled`, width: 5.5 },
   ];
 }
 

@@ -76,11 +76,13 @@ export class EventlogsIndexComponent {
     {
       label: marker('List as pdf'),
       icon: 'fa-solid fa-file-pdf',
+      ofWholeList: true,
       run: () => this.export('/eventlogs/listToPdf.pdf', 'pdf'),
     },
     {
       label: marker('List as csv'),
       icon: 'fa-solid fa-file-csv',
+      ofWholeList: true,
       run: () => this.export('/eventlogs/listToCsv', 'csv'),
     },
   ];

@@ -44,10 +44,10 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
           <div role="cell">{{ (+downtime.downtimeTypeId === 1 ? 'Yes' : 'No') | transloco }}</div>
         }
         <div role="cell">{{ downtime.author }}</div>
-        <div role="cell" class="vtx-wrap">
+        <div role="cell" class="cell-wrap">
           <span class="text-muted">AUTO[{{ downtime.id }}]: </span>{{ downtime.comment }}
         </div>
-        <div role="cell" class="vtx-wrap">{{ downtime.weekdaysHuman.join(', ') }}</div>
+        <div role="cell" class="cell-wrap">{{ downtime.weekdaysHuman.join(', ') }}</div>
         <div role="cell">{{ downtime.dayOfMonth.join(', ') }}</div>
         <div role="cell" class="vtx-time">{{ downtime.startTime }}</div>
         <div role="cell">{{ downtime.duration }}</div>

@@ -8,6 +8,8 @@ export interface Action {
   route?: string;
   run?: () => void;
   danger?: boolean;
+  /** It needs no ticked rows, such as an export. */
+  ofWholeList?: boolean;
 }
 
 /** A tab that leads to a page of its own, or changes what the list shows. */

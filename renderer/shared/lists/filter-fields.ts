@@ -108,7 +108,11 @@ export function restrictingFields(fields: readonly FilterField[], values: Filter
       case 'text':
         return Boolean(values[field.key]);
       case 'flags':
-        return field.flags.some((flag) => isTicked(flag, values));
+        // All members of a list are the same as none
+        return (
+          field.flags.some((flag) => isTicked(flag, values)) &&
+          !field.flags.every((flag) => flag.member !== undefined && isTicked(flag, values))
+        );
       case 'moment':
         return false;
       default:

@@ -81,7 +81,9 @@ export class ListCardComponent<Row> {
   protected readonly menu = computed(() => rowMenu(this.rowActions(), this.list()));
   protected readonly shownMassActions = computed(() => this.permitted(selectionBar(this.massActions(), this.list())));
   protected readonly shownMoreActions = computed(() => this.permitted(this.moreActions()));
-  protected readonly selectable = computed(() => this.massActions().length + this.moreActions().length > 0);
+  protected readonly selectable = computed(
+    () => this.massActions().length > 0 || this.moreActions().some(({ ofWholeList }) => !ofWholeList),
+  );
   private readonly permissions = inject(PermissionsService);
   /** The modals come with the list, for the services that its screen provides. */
   protected readonly mayDelete = inject(deleteService, { optional: true }) !== null;
