@@ -9,9 +9,13 @@ export const OpenInBrowser = new InjectionToken<(address: string) => void>('open
 
 export type LinkTarget = { kind: 'browser' | 'route'; address: string } | { kind: 'nowhere' | 'own' };
 
-/** Where a link leads that no part of the page has handled itself. */
-export function linkTarget(href: string): LinkTarget {
+/**
+ * Where a link leads that no part of the page has handled itself. Router links name this document in front of their "#"; they
+ * come here when Ctrl or Shift asks for a window of its own, which this client doesn't have.
+ */
+export function linkTarget(href: string, ownDocument = location.pathname + location.search): LinkTarget {
   const address = href.trim();
+  if (address.startsWith(`${ownDocument}#/`)) return { kind: 'route', address: address.slice(ownDocument.length + 1) };
   if (/^https?:\/\//i.test(address)) return { kind: 'browser', address };
   if (/^\/(?![/\\])/.test(address)) return { kind: 'route', address };
   // Routes of our own in the form of the address bar, and downloads that a screen has made

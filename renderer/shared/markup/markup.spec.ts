@@ -12,12 +12,30 @@ describe('shown markup', () => {
       '<span style="color: red; font-size: x-large; text-align: center">x</span>',
     ],
     ['lets nothing leave its place', '<div style="position: fixed; top: 0">x</div>', '<div>x</div>'],
-    ['drops handlers and scripts', '<img src="x" onerror="alert(1)"><script>alert(1)</script>', '<img src="x">'],
+    ['drops handlers and scripts', '<img alt="x" onerror="alert(1)"><script>alert(1)</script>', '<img alt="x">'],
     ['drops frames and forms', '<iframe src="https://a.b"></iframe><form><input></form>y', 'y'],
     ['drops ids that the page relies on', '<i id="mainContentContainer">x</i>', '<i>x</i>'],
     ['drops addresses that run code', '<a href="javascript:alert(1)">x</a>', '<a>x</a>'],
   ])('%s', (_name, markup, safe) => {
     expect(sanitiseMarkup(markup)).toBe(safe);
+  });
+});
+
+describe('a picture in shown markup', () => {
+  it.each([
+    ['/img/logo.png', 'https://mon.test/img/logo.png'],
+    ['https://a.b/x.png', 'https://a.b/x.png'],
+    ['data:image/png;base64,AA', 'data:image/png;base64,AA'],
+    ['//share/x.png', null],
+    ['\\\\share\\x.png', null],
+    ['/\\share/x.png', null],
+    ['file:///home/x.png', null],
+    ['x.png', null],
+  ])('%s', (source, shown) => {
+    const holder = document.createElement('div');
+    holder.innerHTML = sanitiseMarkup(`<img src="${source}" srcset="//share/y.png 2x">`, 'https://mon.test');
+    const picture = holder.querySelector('img')!;
+    expect([picture.getAttribute('src'), picture.getAttribute('srcset')]).toEqual([shown, null]);
   });
 });
 
@@ -31,8 +49,9 @@ describe('a link in shown content', () => {
     ['#', { kind: 'nowhere' }],
     ['#/hosts/index', { kind: 'own' }],
     ['blob:null/1', { kind: 'own' }],
+    ['/app/index.html#/hosts/index?page=2', { kind: 'route', address: '/hosts/index?page=2' }],
   ])('%s', (href, target) => {
-    expect(linkTarget(href)).toEqual(target);
+    expect(linkTarget(href, '/app/index.html')).toEqual(target);
   });
 });
 

@@ -19,14 +19,32 @@ const configuration: Config = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'option', 'textarea', 'label', 'dialog', 'template'],
   // The page finds its own parts by their ids
-  FORBID_ATTR: ['id', 'name', 'popover', 'popovertarget', 'slot'],
+  FORBID_ATTR: ['id', 'name', 'popover', 'popovertarget', 'slot', 'srcset'],
 };
 
+/**
+ * Where a picture may come from. This page lies on the disk: to it "/x" is a file and "//x/y" another computer's share, to
+ * which the desktop would sign in by itself. Whoever writes the text means the server.
+ */
+export function pictureAddress(address: string, serverURL: string): string | undefined {
+  const text = address.trim();
+  if (/^(https?:\/\/|data:image\/)/i.test(text)) return text;
+  return serverURL !== '' && /^\/(?![/\\])/.test(text) ? serverURL + text : undefined;
+}
+
+const pictureAttributes = new Set(['src', 'poster', 'background']);
 let purifier: Purifier | undefined;
+/** Of the markup that is being cleaned. */
+let currentServer = '';
 
 function createPurifier(): Purifier {
   const created = DOMPurify(window);
   created.addHook('uponSanitizeAttribute', (node, attribute) => {
+    if (pictureAttributes.has(attribute.attrName)) {
+      const address = pictureAddress(attribute.attrValue, currentServer);
+      attribute.attrValue = address ?? '';
+      attribute.keepAttr = address !== undefined;
+    }
     if (attribute.attrName !== 'style') return;
     const { style } = node as HTMLElement;
     attribute.attrValue = allowedStyles
@@ -39,9 +57,10 @@ function createPurifier(): Purifier {
 }
 
 /** Markup from a server or a user, made safe to show: no scripts, handlers, forms or frames. */
-export function sanitiseMarkup(markup: string): string {
+export function sanitiseMarkup(markup: string, serverURL = ''): string {
   // Most check outputs are plain, and lists show hundreds of them
   if (!/[<&]/.test(markup)) return markup;
   purifier ??= createPurifier();
+  currentServer = serverURL;
   return purifier.sanitize(markup, configuration);
 }
