@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { setUpPage, testServer } from '../../testing/page-testing';
-import { IframeComponent, UiBlockerComponent } from '.';
+import { IframeComponent, iconClasses, UiBlockerComponent } from '.';
 import { frameAddress, frameHeight } from './frame-address';
 
 describe('the address of a frame', () => {
@@ -64,4 +64,15 @@ describe('small page elements', () => {
     expect(find('vtx-ui-blocker [inert] button')).not.toBeNull();
     expect(find('vtx-ui-blocker .layer')).not.toBeNull();
   });
+});
+
+it.each([
+  ['exclamation-circle', 'fas fa-exclamation-circle'],
+  ['fa-desktop', 'fas fa-desktop'],
+  ['fa-solid fa-desktop', 'fa-solid fa-desktop'],
+  [['far', 'bell'] as const, 'far fa-bell'],
+  [{ prefix: 'fab', iconName: 'linux' }, 'fab fa-linux'],
+  ['', ''],
+])('the icon %j has the classes %s', (icon, classes) => {
+  expect(iconClasses(icon)).toBe(classes);
 });

@@ -4,3 +4,4 @@ export * from './iframe.component';
 export * from './not-used-by-object.component';
 export * from './query-handler-checker.component';
 export * from './ui-blocker.component';
+export * from './icon-classes';

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, TemplateRef } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { marker } from '../translation/marker';
-import { alertIconClasses, AlertIcon } from './alert-icon';
+import { iconClasses, IconName } from '../elements/icon-classes';
 
 /** A box with a symbol, a headline and a text, for what a screen has to say about itself. */
 @Component({
@@ -14,12 +14,12 @@ import { alertIconClasses, AlertIcon } from './alert-icon';
 export class AlertComponent {
   readonly color = input('primary');
   readonly baseIcon = input('circle');
-  readonly icon = input<AlertIcon>('exclamation-triangle');
+  readonly icon = input<IconName>('exclamation-triangle');
   readonly iconClass = input('text-white');
   readonly errorHeadline = input<string>(marker('Error'));
   readonly errorText = input<string>(marker('An error occurred'));
   readonly contentTemplate = input<TemplateRef<unknown>>();
   readonly buttonTemplate = input<TemplateRef<unknown>>();
-  protected readonly symbol = computed(() => `${alertIconClasses(this.icon())} ${this.iconClass()}`);
+  protected readonly symbol = computed(() => `${iconClasses(this.icon())} ${this.iconClass()}`);
   protected readonly context = computed(() => ({ $implicit: this.color(), color: this.color() }));
 }

@@ -3,7 +3,6 @@ import { TestBed } from '@angular/core/testing';
 import { FormsModule } from '@angular/forms';
 import type { FieldErrors } from '../requests';
 import { setUpPage } from '../../testing/page-testing';
-import { alertIconClasses } from './alert-icon';
 import {
   errorsWithoutRow,
   FormErrorDirective,
@@ -55,13 +54,6 @@ describe('field errors', () => {
     });
     expect(errorsWithoutRow(refused, 'contacts', 0)).toBe(refused);
   });
-});
-
-it('finds the classes of an alert symbol', () => {
-  expect(alertIconClasses('exclamation-circle')).toBe('fas fa-exclamation-circle');
-  expect(alertIconClasses('fa-exclamation-triangle')).toBe('fas fa-exclamation-triangle');
-  expect(alertIconClasses(['far', 'bell'])).toBe('far fa-bell');
-  expect(alertIconClasses({ prefix: 'fab', iconName: 'linux' })).toBe('fab fa-linux');
 });
 
 describe('a form field', () => {

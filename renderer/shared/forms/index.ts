@@ -18,4 +18,3 @@ export * from './row-list/row-list.component';
 export * from './template-difference/template-diff-button.component';
 export * from './template-difference/template-diff.component';
 export * from './true-false-value.directive';
-export type { AlertIcon } from './alert-icon';

@@ -23,15 +23,23 @@ interface Counter {
   queryParams: Params;
 }
 
+/** The list shows just these, whatever it was filtered by. */
+const only = (filter: Params): Params => ({ ...filter, reset: true });
+
 export function hostCounters({ hoststatusCount }: MenustatsResponse): Counter[] {
   return [
-    { tooltip: marker('All hosts'), colour: '', icon: 'fa-solid fa-desktop', queryParams: { hoststate: [0, 1, 2] } },
-    { tooltip: marker('Down'), colour: 'btn-danger', count: hoststatusCount[1], queryParams: { hoststate: [1] } },
+    {
+      tooltip: marker('All hosts'),
+      colour: '',
+      icon: 'fa-solid fa-desktop',
+      queryParams: only({ hoststate: [0, 1, 2] }),
+    },
+    { tooltip: marker('Down'), colour: 'btn-danger', count: hoststatusCount[1], queryParams: only({ hoststate: [1] }) },
     {
       tooltip: marker('Unreachable'),
       colour: 'btn-secondary',
       count: hoststatusCount[2],
-      queryParams: { hoststate: [2] },
+      queryParams: only({ hoststate: [2] }),
     },
   ];
 }
@@ -41,14 +49,14 @@ export function serviceCounters({ servicestatusCount }: MenustatsResponse): Coun
     tooltip: name,
     colour,
     count: servicestatusCount[number],
-    queryParams: { servicestate: [number] },
+    queryParams: only({ servicestate: [number] }),
   });
   return [
     {
       tooltip: marker('All services'),
       colour: '',
       icon: 'fa-solid fa-gears',
-      queryParams: { servicestate: [0, 1, 2, 3] },
+      queryParams: only({ servicestate: [0, 1, 2, 3] }),
     },
     state(marker('Warning'), 'btn-warning', 1),
     state(marker('Critical'), 'btn-danger', 2),

@@ -50,7 +50,7 @@ describe('the state counters', () => {
     vi.advanceTimersByTime(30_000);
     expectRequest(path).flush(answer(true));
     expect(buttons().map((button) => button.textContent.trim())).toEqual(['', '3', '', '', '4', '5', '0']);
-    expect(buttons()[1]!.getAttribute('href')).toBe('/hosts/index?hoststate=1');
+    expect(buttons()[1]!.getAttribute('href')).toBe('/hosts/index?hoststate=1&reset=true');
   });
 
   it('tell when they are out of date, and are gone with the user whose they were', () => {

@@ -9,7 +9,7 @@ import { NewestRequest } from '../../shared/requests';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { AuthService } from '../../shared/session/auth.service';
 import { SystemnameService } from '../../shared/session/systemname.service';
-import { currentLink, isGroup } from './menu';
+import { currentLink, isGroup, withIconClasses } from './menu';
 import { NavbarGroupComponent } from './navbar-group.component';
 import { NavbarGroupService } from './navbar-group.service';
 import { NavbarSearchComponent } from './navbar-search.component';
@@ -55,7 +55,7 @@ export class AppSidebarComponent {
   protected readonly unfolded = signal(false);
   protected readonly folded = computed(() => this.isUnfoldable() && this.unfoldable() && !this.unfolded());
   protected readonly systemName = toSignal(inject(SystemnameService).systemName$, { initialValue: '' });
-  protected readonly menu = computed(() => this.answer()?.menu ?? []);
+  protected readonly menu = computed(() => withIconClasses(this.answer()?.menu ?? []));
   protected readonly hasInitialized = computed(() => this.answer() !== undefined);
   /** Without any menu there is no way on: the user has to know, and can ask again. */
   protected readonly isMissing = signal(false);

@@ -1,6 +1,7 @@
+import { iconClasses } from '../../shared/elements/icon-classes';
+
 export interface MenuLink {
   name: string;
-  /** An icon's classes. */
   icon: string;
   angularUrl: string;
   /** Whether this front end has the screen: only such links are found by the search. */
@@ -24,6 +25,17 @@ export interface MenuGroup extends MenuEntry {
   alias: string;
   items: MenuLink[];
 }
+
+/** The menu with its icons as classes, however the server names them. */
+export const withIconClasses = (menu: readonly MenuSection[]): MenuSection[] =>
+  menu.map((section) => ({
+    ...section,
+    items: section.items.map((entry) => ({
+      ...entry,
+      icon: iconClasses(entry.icon ?? ''),
+      ...(entry.items ? { items: entry.items.map((link) => ({ ...link, icon: iconClasses(link.icon ?? '') })) } : {}),
+    })),
+  }));
 
 export type FoundLink = MenuLink & { searchPath?: string };
 

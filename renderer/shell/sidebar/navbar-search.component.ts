@@ -5,7 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { isUuid } from '../../shared/requests';
-import { internalPath, SearchService, UuidSearchAnswer } from '../search/search.service';
+import { internalPath, SearchService, SearchType, UuidSearchAnswer } from '../search/search.service';
 import { FoundLink, MenuSection, searchMenu } from './menu';
 
 const searchDelay = 500;
@@ -68,8 +68,12 @@ export class NavbarSearchComponent {
   }
 
   protected clear(): void {
-    clearTimeout(this.timer);
     this.searchString.set('');
+    this.hideResults();
+  }
+
+  private hideResults(): void {
+    clearTimeout(this.timer);
     this.searchedFor.set('');
     this.currentSelectedIndex.set(-1);
   }
@@ -77,6 +81,7 @@ export class NavbarSearchComponent {
   private open(): void {
     const selected = this.searchResult()[this.currentSelectedIndex()];
     const text = this.searchString();
+    this.hideResults();
     if (selected) {
       void this.router.navigateByUrl(selected.angularUrl);
       this.clear();
@@ -84,7 +89,7 @@ export class NavbarSearchComponent {
       this.openByUuid(text.trim());
     } else if (text !== '') {
       this.permissions.hasPermissionObservable(['hosts', 'index']).subscribe((granted) => {
-        if (granted) void this.router.navigate(['/hosts/index'], { queryParams: { hostname: text } });
+        if (granted) this.search.redirectSearch(SearchType.Host, text);
       });
     }
   }

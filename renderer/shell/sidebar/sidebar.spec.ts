@@ -133,10 +133,13 @@ describe('Enter in the menu search', () => {
     expect(opened).toEqual(['/maps/index']);
   });
 
-  it('looks for a host of that name', () => {
-    const { opened, press } = search('web01');
+  it('looks for a host of that name, and leaves no hint over the page', () => {
+    const { opened, press, fixture } = search('web01');
     press('Enter');
-    expect(opened).toEqual(['/hosts/index {"hostname":"web01"}']);
+    expect(opened).toEqual(['/hosts/index {"hostname":"web01","reset":true}']);
+    vi.advanceTimersByTime(500);
+    fixture.detectChanges();
+    expect((fixture.nativeElement as HTMLElement).querySelector('.results')).toBeNull();
   });
 
   it.each([

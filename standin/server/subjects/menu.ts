@@ -22,7 +22,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
   Monitoring: [
     ['Dashboards', 'fas fa-tachometer-alt', 'dashboards/index', 'start widgets'],
     ['Hosts', 'fas fa-desktop', 'hosts/index', 'device server state'],
-    ['Services', 'fas fa-cog', 'services/index', 'check state'],
+    ['Services', 'cog', 'services/index', 'check state'],
     ['Browser', 'fas fa-list', 'browsers/index', 'container tree'],
     {
       group: 'Host and service groups',
