@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
-import { hostgroupSection, monitoringSections, UsedByPageComponent, UsingObjects } from '../../shared/used-by';
+import { monitoringUsers, usingKinds } from '../../monitoring/used-by/using-kinds';
+import { UsedByPageComponent, UsingObjects } from '../../shared/used-by';
 import { HostsService } from '../hosts.service';
 
 @Component({
@@ -13,7 +14,6 @@ import { HostsService } from '../hosts.service';
       unused="This host is not used by any object"
       icon="fa-solid fa-desktop"
       listUrl="/hosts/index"
-      listPermission="hosts.index"
       [sections]="sections"
       [usedBy]="load"
     />
@@ -22,7 +22,7 @@ import { HostsService } from '../hosts.service';
 export class HostsUsedByComponent {
   readonly id = input.required<string>();
   private readonly hosts = inject(HostsService);
-  protected readonly sections = [...monitoringSections, hostgroupSection];
+  protected readonly sections = usingKinds(...monitoringUsers, 'hostgroups');
   protected readonly load = () =>
     this.hosts
       .usedBy<{ host: { name: string }; objects: UsingObjects; total: number }>(this.id())

@@ -7,7 +7,8 @@ import { SatelliteNameComponent } from '../satellite-name.component';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { hostKind } from '../states';
 import { marker } from '../../shared/translation/marker';
-import { filledSections, hostgroupSection, monitoringSections, servicegroupSection } from '../../shared/used-by';
+import { filledSections } from '../../shared/used-by';
+import { monitoringUsers, usingKinds } from '../used-by/using-kinds';
 import type { NamedObject } from './object-record';
 import { ObjectView, prioritiesOf, tagsOf } from './object-view';
 
@@ -37,7 +38,7 @@ export class ObjectInformationComponent {
   });
   protected readonly usedBy = computed(() =>
     filledSections(
-      [...monitoringSections, this.isHost() ? hostgroupSection : servicegroupSection],
+      usingKinds(...monitoringUsers, this.isHost() ? 'hostgroups' : 'servicegroups'),
       this.view().record.objects ?? {},
       this.permissions.installedModules(),
     ),

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
-import { monitoringSections, servicegroupSection, UsedByPageComponent, UsingObjects } from '../../shared/used-by';
+import { monitoringUsers, usingKinds } from '../../monitoring/used-by/using-kinds';
+import { UsedByPageComponent, UsingObjects } from '../../shared/used-by';
 import { ServicesService } from '../services.service';
 
 @Component({
@@ -13,7 +14,6 @@ import { ServicesService } from '../services.service';
       unused="This service is not used by any object"
       icon="fa-solid fa-gear"
       listUrl="/services/index"
-      listPermission="services.index"
       [sections]="sections"
       [usedBy]="load"
     />
@@ -22,7 +22,7 @@ import { ServicesService } from '../services.service';
 export class ServicesUsedByComponent {
   readonly id = input.required<string>();
   private readonly services = inject(ServicesService);
-  protected readonly sections = [...monitoringSections, servicegroupSection];
+  protected readonly sections = usingKinds(...monitoringUsers, 'servicegroups');
   protected readonly load = () =>
     this.services
       .usedBy<{ service: { name: string }; objects: UsingObjects; total: number }>(this.id())

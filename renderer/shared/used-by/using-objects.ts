@@ -1,9 +1,9 @@
 import type { PermissionPath } from '../permissions/check-permission';
-import { marker } from '../translation/marker';
 
 export interface UsingObject {
   id: number;
-  name: string;
+  name?: string;
+  [field: string]: unknown;
 }
 
 /** Objects that use another one, by their kind. */
@@ -21,52 +21,9 @@ export interface UsedBySection<Row extends UsingObject = UsingObject> {
   route?: string;
   permission?: PermissionPath;
   text?: (row: Row) => string;
+  /** What a row says besides its name. */
+  detail?: (row: Row) => string;
 }
-
-export const hostgroupSection: UsedBySection = {
-  key: 'Hostgroups',
-  label: marker('Host groups'),
-  icon: 'fa-solid fa-server',
-  route: '/hostgroups/extended',
-  permission: 'hostgroups.extended',
-};
-
-export const servicegroupSection: UsedBySection = {
-  key: 'Servicegroups',
-  label: marker('Service groups'),
-  icon: 'fa-solid fa-gears',
-  route: '/servicegroups/extended',
-  permission: 'servicegroups.extended',
-};
-
-/** What can use a host or a service, besides its groups. */
-export const monitoringSections: readonly UsedBySection[] = [
-  { key: 'Instantreports', label: marker('Instant reports'), icon: 'fa-solid fa-file-invoice' },
-  {
-    key: 'Autoreports',
-    label: marker('Auto reports'),
-    icon: 'fa-solid fa-file-lines',
-    module: 'AutoreportModule',
-    route: '/autoreport_module/autoreports/generate',
-    permission: 'autoreport_module.autoreports.generate',
-  },
-  {
-    key: 'Eventcorrelations',
-    label: marker('Event correlations'),
-    icon: 'fa-solid fa-sitemap',
-    module: 'EventcorrelationModule',
-    route: '/eventcorrelation_module/eventcorrelations/view',
-    permission: 'eventcorrelation_module.eventcorrelations.view',
-  },
-  {
-    key: 'Maps',
-    label: marker('Maps'),
-    icon: 'fa-solid fa-map-location-dot',
-    module: 'MapModule',
-    route: '/map_module/mapeditors/view',
-    permission: 'map_module.mapeditors.view',
-  },
-];
 
 export interface FilledSection {
   section: UsedBySection;
@@ -81,5 +38,6 @@ export const filledSections = (
 ): FilledSection[] =>
   sections
     .filter(({ module }) => !module || modules.includes(module))
-    .map((section) => ({ section, rows: objects[section.key] ?? [] }))
+    // The server begins the names of its lists with a capital or not, from controller to controller
+    .map((section) => ({ section, rows: objects[section.key] ?? objects[section.key.toLowerCase()] ?? [] }))
     .filter(({ rows }) => rows.length > 0);
