@@ -120,6 +120,11 @@ function copy(collection: Collection, call: Call): object {
     const changes = isRecord(entry[model]) ? entry[model] : {};
     const source = isRecord(entry['Source']) ? itemOf(collection, Number(entry['Source']['id'])) : undefined;
     const record: Body = { ...structuredClone(source), ...changes, ...target };
+    // a group's copy names its container anew and stays where its source is
+    const { container }: Body = { ...source };
+    if (isRecord(container) && isRecord(changes['container'])) {
+      record['container'] = { ...container, ...changes['container'] };
+    }
     const errors = validate(collection, record);
     const hasErrors = Object.keys(errors).length > 0;
     isRefused ||= hasErrors;

@@ -1,7 +1,7 @@
 import type { Subject } from '../router';
 import { found, isRecord, Refusal, type Body, type Call } from '../rules/call';
 import type { Collection, UsedBy } from '../rules/collection';
-import type { Command, Contact, Group, Timeperiod, User } from '../world/records';
+import type { Command, Contact, Group, Template, Timeperiod, User } from '../world/records';
 import { containerTypes } from '../world/configuration';
 import { uuidFrom } from '../world/random';
 import type { World } from '../world/world';
@@ -13,6 +13,11 @@ const usergroups = [
 ];
 
 const mayEdit = ({ world, user }: Call, container: number): boolean => world.mayEdit(user, container);
+
+const groupsOf = (world: World, ids: readonly string[]): Group[] => {
+  const wanted = ids.flatMap((part) => part.split(',')).map(Number);
+  return world.contactgroups.filter(({ id }) => wanted.includes(id));
+};
 
 const inUse = (count: number, state: string, id: number): UsedBy[] =>
   count === 0 ? [] : [{ module: 'Core', state, message: `Used by ${count} other objects`, id }];
@@ -128,6 +133,12 @@ export const objects: Subject = {
           Container: { name: container.name },
         }),
         form: (group) => ({ Contactgroup: group }),
+        copies: ({ ids }) => ({
+          contactgroups: groupsOf(world, ids).map(({ id, description, container }) => ({
+            Contactgroup: { id, description },
+            Container: { name: container.name },
+          })),
+        }),
       } satisfies Collection<Group>,
       groups(world, 'hostgroups', world.hostgroups, containerTypes.hostgroup),
       groups(world, 'servicegroups', world.servicegroups, containerTypes.servicegroup),
@@ -142,6 +153,19 @@ export const objects: Subject = {
     ] as Collection[];
   },
   answers: () => ({
+    'contactgroups/usedBy': ({ ids, world }) => {
+      const group = found(groupsOf(world, ids)[0]);
+      const users = (templates: readonly Template[]): Template[] =>
+        templates.filter(({ settings }) => settings.contactgroups._ids.includes(group.id));
+      const hosts = world.hosts.filter((host) => host.own.contactgroups?._ids.includes(group.id));
+      const objects = {
+        hosttemplates: users(world.hosttemplates),
+        hosts: hosts.map((host) => ({ id: host.id, name: host.name })),
+        servicetemplates: users(world.servicetemplates),
+      };
+      const total = Object.values(objects).reduce((sum, list) => sum + list.length, 0);
+      return { contactgroupWithRelations: { ...group, ...objects }, total };
+    },
     'distribute_module/satellites/name': ({ query, user, world }) => {
       if (!isAdministrator(user)) throw new Refusal(403, { message: 'Forbidden' });
       return { satellite: { Satellite: found(world.satellites.find((item) => item.id === Number(query.get('id')))) } };
