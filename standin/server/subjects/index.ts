@@ -2,6 +2,7 @@ import type { Subject } from '../router';
 import { bookmarks } from './bookmarks';
 import { commandsToCore } from './commands-to-core';
 import { containers } from './containers';
+import { dashboardGauges } from './dashboard-gauges';
 import { dashboards } from './dashboards';
 import { deletedObjects } from './deleted-objects';
 import { desktopWidget } from './desktop-widget';
@@ -30,6 +31,7 @@ export const subjects: Subject[] = [
   bookmarks,
   desktopWidget,
   dashboards,
+  dashboardGauges,
   containers,
   objects,
   hosts,

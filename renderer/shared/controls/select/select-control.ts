@@ -100,6 +100,11 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   protected readonly entries = computed(
     () => this.source()?.options() ?? (this.options() as readonly SelectOption[] | null | undefined) ?? [],
   );
+  /** Of the same name in several groups, a closed select has to say which one is chosen. */
+  protected readonly headings = computed(() => {
+    const groups = this.kind.grouped && !this.kind.multiple ? (this.entries() as readonly OptionGroup[]) : [];
+    return new Map(groups.flatMap((group) => group.items.map((item) => [item, group.label ?? ''] as const)));
+  });
   protected readonly kit = viewChild.required(NgSelectComponent);
   protected readonly bound = linkedSignal<unknown>(() => this.value());
   protected readonly isDisabled = computed(() => this.disabled() || this.disabledByForm());

@@ -1,0 +1,82 @@
+import type { PerfdataSetup } from '../../../shared/charts/performance-data.records';
+import { asRecord } from '../../../shared/records';
+import { ServiceTypesEnum } from '../../../services/services.records';
+
+export interface GaugeService {
+  id: number;
+  host_id: number;
+  hostname: string;
+  servicename: string;
+  /** The result of an event correlation, whose page is addressed by its host. */
+  isEVCService: boolean;
+  serviceType: ServiceTypesEnum;
+}
+
+interface GaugeStatus {
+  currentState: number | null;
+  isFlapping?: boolean;
+}
+
+interface MetricData {
+  metric: string;
+  unit: string | null;
+  datasource: { setup: PerfdataSetup };
+}
+
+/** The server sends an empty list where it has no record. */
+type OrNothing<Value> = Value | readonly [];
+
+export interface GaugeAnswer {
+  config: { show_label: boolean; metric?: string };
+  service: {
+    Service: OrNothing<GaugeService>;
+    Servicestatus: OrNothing<GaugeStatus>;
+    Perfdata: OrNothing<Record<string, MetricData>>;
+  };
+}
+
+/** What a gauge shows: nothing of it is left from a former answer. */
+export interface GaugeContent {
+  service: GaugeService | undefined;
+  label: string;
+  currentState: number | null;
+  isFlapping: boolean;
+  /** The metric's record; undefined when the service doesn't report it. */
+  setup: PerfdataSetup | undefined;
+}
+
+/** Services of Prometheus call their only metric "value" in the settings and by its own name in the data. */
+function setupOf({ config, service }: GaugeAnswer): PerfdataSetup | undefined {
+  const metrics = asRecord(service.Perfdata) ?? {};
+  const isOnlyValue =
+    config.metric === 'value' && asRecord(service.Service)?.serviceType === ServiceTypesEnum.PROMETHEUS_SERVICE;
+  const name = isOnlyValue ? Object.keys(metrics)[0] : config.metric;
+  const data = name && Object.hasOwn(metrics, name) ? metrics[name] : undefined;
+  if (!data) return undefined;
+  // The entry's own name and unit are those that the user has chosen by
+  const { setup } = data.datasource;
+  return { ...setup, metric: { ...setup.metric, name: data.metric, unit: data.unit ?? setup.metric.unit } };
+}
+
+export function contentOf(answer: GaugeAnswer): GaugeContent {
+  const status = asRecord(answer.service.Servicestatus);
+  const service = status && asRecord(answer.service.Service);
+  return {
+    service,
+    label: service ? `${service.hostname}/${service.servicename}` : '',
+    currentState: service ? (status?.currentState ?? null) : null,
+    isFlapping: Boolean(service && status?.isFlapping),
+    setup: setupOf(answer),
+  };
+}
+
+export type MayOpen = (permission: readonly string[]) => boolean;
+
+/** Where a click on the drawing leads; nowhere for those who may not go there. */
+export function gaugeLink(service: GaugeService | undefined, may: MayOpen): string | undefined {
+  if (!service) return undefined;
+  if (service.isEVCService && may(['EventcorrelationModule', 'eventcorrelations', 'view'])) {
+    return `/eventcorrelation_module/eventcorrelations/view/${service.host_id}`;
+  }
+  return may(['Services', 'browser']) ? `/services/browser/${service.id}` : undefined;
+}

@@ -1,0 +1,57 @@
+import { Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import type { SelectOption } from '../../../shared/controls';
+import { valuesOf } from '../../../shared/records';
+import { angular, serverPath } from '../../../shared/requests';
+import { WidgetSettingsService } from '../../base-widget';
+import { contentOf, GaugeAnswer } from './gauge-answer';
+
+/** The settings as their form edits them; the server keeps the service apart from the others. */
+export interface GaugeConfig {
+  service_id: number | null;
+  metric: string;
+  show_label: boolean;
+}
+
+abstract class GaugeWidgetService extends WidgetSettingsService<GaugeAnswer, GaugeConfig> {
+  override configOf(answer: GaugeAnswer): GaugeConfig {
+    const { metric, show_label } = answer.config;
+    return { service_id: contentOf(answer).service?.id ?? null, metric: metric ?? '', show_label };
+  }
+
+  protected override readonly idTravels = 'in the body';
+}
+
+/** For gauges that draw one metric of their service. */
+export abstract class MetricWidgetService extends GaugeWidgetService {
+  protected override bodyOf(id: string, { service_id, show_label, metric }: GaugeConfig): object {
+    return { Widget: { id, service_id }, show_label, metric: String(metric ?? '') };
+  }
+
+  loadMetrics(serviceId: number): Observable<SelectOption[]> {
+    return this.requests
+      .read<{
+        perfdata: Record<string, { metric: string }> | readonly { metric: string }[];
+      }>(serverPath('/dashboards/getPerformanceDataMetrics/:id.json', serviceId), angular)
+      .pipe(map(({ perfdata }) => valuesOf(perfdata).map(({ metric }) => ({ key: metric, value: metric }))));
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class CylinderWidgetService extends MetricWidgetService {
+  readonly path = '/dashboards/cylinderWidget.json';
+}
+
+@Injectable({ providedIn: 'root' })
+export class TachometerWidgetService extends MetricWidgetService {
+  readonly path = '/dashboards/tachoWidget.json';
+}
+
+@Injectable({ providedIn: 'root' })
+export class TrafficlightWidgetService extends GaugeWidgetService {
+  readonly path = '/dashboards/trafficLightWidget.json';
+
+  protected override bodyOf(id: string, { service_id, show_label }: GaugeConfig): object {
+    return { Widget: { id, service_id }, show_label };
+  }
+}

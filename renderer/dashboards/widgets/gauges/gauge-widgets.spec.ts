@@ -1,0 +1,87 @@
+import { describe, expect, it } from 'vitest';
+import { ServiceTypesEnum } from '../../../services/services.records';
+import { setUpPage } from '../../../testing/page-testing';
+import { openWidget } from '../../../testing/widget-testing';
+import { WidgetCard } from '../../base-widget';
+import { CylinderWidgetComponent } from './cylinder-widget.component';
+import { contentOf, GaugeAnswer, gaugeLink, GaugeService } from './gauge-answer';
+import { TrafficlightWidgetComponent } from './trafficlight-widget.component';
+
+const service: GaugeService = {
+  id: 7,
+  host_id: 3,
+  hostname: 'db-01',
+  servicename: 'Load',
+  isEVCService: false,
+  serviceType: ServiceTypesEnum.GENERIC_SERVICE,
+};
+const metric = (name: string) => ({
+  metric: name,
+  unit: '%',
+  datasource: { setup: { metric: { value: 5, unit: '%', name }, scale: { min: 0, max: 10 } } },
+});
+const answer = (chosen: string, changes: Partial<GaugeService> = {}): GaugeAnswer =>
+  ({
+    config: { show_label: true, metric: chosen },
+    service: {
+      Service: { ...service, ...changes },
+      Servicestatus: { currentState: 2, isFlapping: true },
+      Perfdata: { load1: metric('load1'), load5: metric('load5') },
+    },
+  }) as unknown as GaugeAnswer;
+const empty: GaugeAnswer = { config: { show_label: false }, service: { Service: [], Servicestatus: [], Perfdata: [] } };
+
+describe('what a gauge shows', () => {
+  it.each([
+    ['the chosen metric', answer('load5'), 'load5'],
+    ['the first one of Prometheus', answer('value', { serviceType: ServiceTypesEnum.PROMETHEUS_SERVICE }), 'load1'],
+    ['"value" of others only under that name', answer('value'), undefined],
+    ['none that is no longer reported', answer('load15'), undefined],
+    ['nothing without a service', empty, undefined],
+  ])('%s', (_name, given, name) => {
+    expect(contentOf(given).setup?.metric.name).toBe(name);
+  });
+
+  it('keeps nothing of a former service', () => {
+    expect(contentOf(empty)).toMatchObject({ currentState: null, isFlapping: false, label: '', service: undefined });
+  });
+
+  const browser = ['Services', 'browser'];
+  const correlations = ['EventcorrelationModule', 'eventcorrelations', 'view'];
+  it.each([
+    [false, [browser], '/services/browser/7'],
+    [false, [correlations], undefined],
+    [true, [browser, correlations], '/eventcorrelation_module/eventcorrelations/view/3'],
+    [true, [browser], '/services/browser/7'],
+  ])('leads to its service (of a correlation: %s) with the rights %j: %s', (isEVCService, rights, link) => {
+    const may = (permission: readonly string[]): boolean => rights.some((right) => right.join() === permission.join());
+    expect(gaugeLink({ ...service, isEVCService }, may)).toBe(link);
+  });
+});
+
+it('saves the chosen service beside the settings, and stays open when that is refused', async () => {
+  const { expectRequest } = setUpPage({ providers: [WidgetCard] });
+  const { card, element, settle } = openWidget(CylinderWidgetComponent);
+  expectRequest('/dashboards/cylinderWidget.json').flush(answer('load1'));
+  card.flipped.set(true);
+  await settle();
+  expectRequest('/services/loadServicesByStringForOptionGroup.json').flush({
+    services: [{ label: 'db-01', items: [{ value: 7, label: 'Load' }] }],
+  });
+  expectRequest('/dashboards/getPerformanceDataMetrics/7.json').flush({ perfdata: [metric('load1')] });
+  await settle();
+  element.querySelector<HTMLButtonElement>('button[type=submit]')!.click();
+  const save = expectRequest('/dashboards/cylinderWidget.json');
+  expect(save.request.body).toEqual({ Widget: { id: '12', service_id: 7 }, show_label: true, metric: 'load1' });
+  expect(save.request.params.toString()).toBe('angular=true');
+  save.flush({ error: {} }, { status: 400, statusText: 'refused' });
+  await settle();
+  expect(card.flipped()).toBe(true);
+});
+
+it('says that no service has been chosen', async () => {
+  const { expectRequest } = setUpPage({ providers: [WidgetCard] });
+  const { text } = openWidget(TrafficlightWidgetComponent, true);
+  expectRequest('/dashboards/trafficLightWidget.json').flush(empty);
+  expect(await text()).toBe('Not set up yet.');
+});
