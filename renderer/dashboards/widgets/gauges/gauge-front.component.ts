@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, Pipe, PipeTransfo
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { widgetFaces } from '../../base-widget';
-import { contentOf, GaugeAnswer, GaugeContent, gaugeLink } from './gauge-answer';
+import { contentOf, GaugeContent, gaugeLink } from './gauge-answer';
 
 /** Pure, so that a drawing begins anew with another answer only. */
 @Pipe({ name: 'gaugeContent' })
