@@ -49,7 +49,6 @@ export class HostsIndexComponent {
     parameters: HostListParams.index,
     load: (parameters, filter) => this.hosts.getIndex(parameters, filter),
     ...hostStatusRows,
-    beforeLoad: this.address.takeIds,
     beforeReset: this.address.leave,
   });
   protected readonly columns = new ColumnChoice('HostsIndexColumns', hostStatusColumns());

@@ -36,7 +36,13 @@ async function open(address: string, profile: ProfileSettings = {}) {
     await settle();
     [...element.querySelectorAll('button')].find((button) => button.textContent.includes(text))!.click();
   };
-  return { bridge, loads, click, url: () => TestBed.inject(Router).url };
+  return {
+    bridge,
+    loads,
+    click,
+    navigate: (to: string) => TestBed.inject(Router).navigateByUrl(to),
+    url: () => TestBed.inject(Router).url,
+  };
 }
 
 const saved = { hostlistSettings: { show_down: true, host_name_filter: 'web', order_by: '', order_direction: 'asc' } };
@@ -56,10 +62,19 @@ describe('the host list', () => {
   it('follows its address in place of the saved settings, until it is reset', async () => {
     const { loads, click, url } = await open('/hosts/index?hoststate=1&hoststate=2&filter.Hosts.id=7', saved);
     expect(await loads()).toEqual([{ 'Hoststatus.current_state': ['down', 'unreachable'], 'Hosts.id': ['7'] }]);
+    expect(url()).toBe('/hosts/index');
     await click('Filter');
     await click('Reset filter');
     expect(await loads()).toEqual([{}]);
-    expect(url()).toBe('/hosts/index');
+  });
+
+  it('shows just what a counter counts, each time it is clicked', async () => {
+    const { loads, navigate } = await open('/hosts/index?hostname=web&BrowserContainerId=7', saved);
+    expect(await loads()).toEqual([{ 'Hosts.name': 'web' }]);
+    for (let click = 0; click < 2; click++) {
+      await navigate('/hosts/index?hoststate=1&reset=true');
+      expect(await loads()).toEqual([{ 'Hoststatus.current_state': ['down'] }]);
+    }
   });
 
   it('shows what a clicked desktop widget counted', async () => {

@@ -1,6 +1,7 @@
 import type { Signal } from '@angular/core';
 import type { FilterField, Flag } from '../../shared/lists';
 import { hostKind, ObjectKind } from '../states';
+import { containerKey } from './status-filter';
 import { marker } from '../../shared/translation/marker';
 
 export interface FilterChoices {
@@ -148,6 +149,7 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
         }),
       ],
     },
+    { kind: 'given', label: marker('Chosen container'), key: containerKey },
     { kind: 'given', label: marker('Chosen hosts'), key: 'Hosts.id' },
     ...(isHost ? [] : [{ kind: 'given' as const, label: marker('Chosen services'), key: 'Services.id' }]),
   ];

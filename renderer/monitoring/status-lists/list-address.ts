@@ -12,10 +12,11 @@ import type { StatusAnswer, StatusList } from './status-list';
 
 /**
  * What a status list shows when it opens: the filter of a clicked desktop widget, else what the address asks for, else
- * the settings that the user has saved. Each of them causes one load.
+ * the settings that the user has saved. Each of them causes one load. The address is tidied once it is read, so that the
+ * same link works again, and a reset isn't undone by what it once asked for.
  *
  *     private readonly address = new ListAddress();
- *     readonly status = new StatusList({ …, beforeLoad: this.address.takeIds, beforeReset: this.address.leave });
+ *     readonly status = new StatusList({ …, beforeReset: this.address.leave });
  *     constructor() { this.address.follow(this.status); }
  */
 export class ListAddress {
@@ -49,22 +50,20 @@ export class ListAddress {
     });
   }
 
-  /** Ids that the address carries hold for every load, whatever the filter says. */
-  readonly takeIds = (): void => {
-    const ids = this.route.snapshot.queryParamMap.getAll('filter.Hosts.id');
-    if (ids.length > 0) this.list.filter.update((values) => ({ ...values, 'Hosts.id': ids }));
+  /** Something else decides what is shown. Causes no load. */
+  readonly leave = (): Promise<void> => {
+    this.followed?.unsubscribe();
+    return this.tidy();
   };
 
-  /** Takes the query away, so that it doesn't come back with the next load. Causes no load. */
-  readonly leave = async (): Promise<void> => {
-    this.followed?.unsubscribe();
+  private async tidy(): Promise<void> {
     // A navigation that is under way has to end first: another one would cancel it
     await Promise.resolve();
     if (this.route.snapshot.queryParamMap.keys.length === 0) return;
     this.isLeaving = true;
     await this.router.navigate([], { relativeTo: this.route, queryParams: {}, replaceUrl: true });
     this.isLeaving = false;
-  };
+  }
 
   /** Whether the list, as it is, is what the next opening shows. */
   readonly isSaved = computed(() => {
@@ -110,6 +109,9 @@ export class ListAddress {
         ? { filter: emptyFilter(schema), params: this.list.options.parameters() }
         : { filter: values(), params: list.params() };
     const { isGiven, ...shown } = fromAddress(schema, address, current);
+    // Hosts that go with the saved settings
+    const ids = address.getAll('filter.Hosts.id');
+    if (ids.length > 0) shown.filter = { ...shown.filter, 'Hosts.id': ids };
     this.isDecided ||= isGiven;
     if (this.isDecided) this.list.show(shown.filter, shown.params);
     else {
@@ -117,6 +119,7 @@ export class ListAddress {
       list.params.set(shown.params);
       this.followSettings();
     }
+    await this.tidy();
   }
 
   private followWidget(id: string, state: string, isUnhandled: boolean): void {

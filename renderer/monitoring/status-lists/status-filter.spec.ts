@@ -139,9 +139,9 @@ describe('what an address asks for', () => {
       {},
     ],
     ['order', hostFilter, { sort: 'Hosts.name', direction: 'asc' }, {}, { sort: 'Hosts.name', direction: 'asc' }],
-    ['a container', hostFilter, { BrowserContainerId: '7' }, {}, { BrowserContainerId: 7 }],
-  ])('%s', (_case, schema, query, filter, order) => {
-    const current = { filter: emptyFilter(schema), params };
+    ['a container', hostFilter, { BrowserContainerId: '7' }, { BrowserContainerId: [7] }, {}],
+  ])('%s, from page 1', (_case, schema, query, filter, order) => {
+    const current = { filter: emptyFilter(schema), params: { ...params, page: 4 } };
     expect(fromAddress(schema, convertToParamMap(query), current)).toEqual({
       isGiven: true,
       filter: filterOf(schema, filter),

@@ -220,6 +220,14 @@ export function widgetFilter(
   };
 }
 
+/** The container that a link gives. It stands among the filter's values, but the server takes it beside the filter. */
+export const containerKey = 'BrowserContainerId';
+
+export function withContainer(params: ListParameters, filter: FilterValues): ListParameters {
+  const [container] = listOf(filter[containerKey]);
+  return container === undefined ? params : { ...params, [containerKey]: container };
+}
+
 /** The query parameters of an address, as the router gives them. */
 export interface Address {
   get(name: string): string | null;
@@ -265,6 +273,8 @@ export function fromAddress(
     isGiven = true;
     if (address.get('unhandled') === 'true') Object.assign(filter, unhandledBoxes(schema));
   }
+  const container = parseInt(address.get(containerKey) ?? '', 10);
+  if (!Number.isNaN(container)) take(containerKey, [container]);
   const params: Record<string, unknown> = { ...current.params };
   const set = (name: string, value: unknown, isValid: boolean): void => {
     if (!isValid) return;
@@ -272,10 +282,10 @@ export function fromAddress(
     isGiven = true;
   };
   const direction = address.get('direction');
-  const container = parseInt(address.get('BrowserContainerId') ?? '', 10);
   set('direction', direction, direction === 'asc' || direction === 'desc');
   set('sort', address.get('sort'), Boolean(address.get('sort')));
-  set('BrowserContainerId', container, !Number.isNaN(container));
+  // The page that was open says nothing about other rows
+  if (isGiven) params['page'] = 1;
   return { filter, params: params as ListParameters, isGiven };
 }
 

@@ -3,7 +3,14 @@ import type { Observable } from 'rxjs';
 import { Downloads } from '../../shared/downloads/downloads.service';
 import { FilterValues, ListAnswer, ListParameters, ListState, RowOptions } from '../../shared/lists';
 import type { QueryParameters } from '../../shared/requests';
-import { emptyFilter, exportQuery, problemsOnly, requestFilter, StatusFilterSchema } from './status-filter';
+import {
+  emptyFilter,
+  exportQuery,
+  problemsOnly,
+  requestFilter,
+  StatusFilterSchema,
+  withContainer,
+} from './status-filter';
 
 export interface StatusAnswer extends ListAnswer {
   /** The signed-in user's full name: author of the commands that are sent from the list. */
@@ -42,7 +49,7 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
       ...options,
       start: 'by the screen',
       filter: this.filter,
-      load: (parameters) => load(parameters, requestFilter(schema, this.filter())),
+      load: (parameters) => load(withContainer(parameters, this.filter()), requestFilter(schema, this.filter())),
       resetFilter: async () => {
         this.replacements.update((count) => count + 1);
         await beforeReset?.();
@@ -72,7 +79,7 @@ export class StatusList<Row = unknown, Answer extends StatusAnswer = StatusAnswe
   export(format: 'csv' | 'pdf'): void {
     const { controller } = this.schema.kind;
     const path = format === 'csv' ? `/${controller}/listToCsv` : `/${controller}/listToPdf.pdf`;
-    const query = exportQuery(this.schema, this.filter(), this.list.params());
-    this.downloads.save(path, query, `${controller}.${format}`);
+    const params = withContainer(this.list.params(), this.filter());
+    this.downloads.save(path, exportQuery(this.schema, this.filter(), params), `${controller}.${format}`);
   }
 }

@@ -60,7 +60,6 @@ export class ServicesIndexComponent {
     parameters: serviceIndexListParams,
     load: (parameters, filter) => this.services.getServicesIndexViaPost(parameters, filter),
     ...serviceStatusRows,
-    beforeLoad: this.address.takeIds,
     beforeReset: this.address.leave,
   });
   protected readonly columns = new ColumnChoice('ServicesIndexColumns', serviceStatusColumns());

@@ -12,6 +12,7 @@ const texts: MassActionTexts = {
   question: marker('Do you really want to delete this filter?'),
   progress: marker('Deleting...'),
   button: marker('Delete'),
+  outcome: marker('{0} deleted, {1} failed'),
   buttonIcon: 'fa-solid fa-trash',
   errorIcon: 'fa-solid fa-triangle-exclamation',
 };

@@ -255,8 +255,11 @@ describe('a list', () => {
     await answer(rows('locked', 'three'));
     await new Promise((done) => setTimeout(done, 300));
     await fixture.whenStable();
-    expect(modal.querySelector('[role=alert]')?.textContent).toContain('In use');
-    expect(modal.querySelector('[role=alert] a')?.getAttribute('href')).toContain('/contacts/usedBy/3');
+    expect(modal.querySelector('[role=alert]')?.textContent).toContain('1 deleted, 1 failed');
+    expect([...modal.querySelectorAll('li')].map((item) => item.textContent)).toEqual([
+      expect.stringMatching(/three.*In use/),
+    ]);
+    expect(modal.querySelector('li a')?.getAttribute('href')).toContain('/contacts/usedBy/3');
     refuse = false;
     button('Delete', modal).click();
     expect(deletes()).toEqual(['3']);

@@ -9,6 +9,7 @@ const texts: MassActionTexts = {
   question: marker('Do you really want delete the selected object?'),
   progress: marker('Deleting...'),
   button: marker('Delete'),
+  outcome: marker('{0} deleted, {1} failed'),
   buttonIcon: 'fa-solid fa-trash',
   errorIcon: 'fa-solid fa-triangle-exclamation',
 };

@@ -9,6 +9,7 @@ const texts: MassActionTexts = {
   question: marker('Do you really want deactivate the selected objects?'),
   progress: marker('Disabling...'),
   button: marker('Disable'),
+  outcome: marker('{0} disabled, {1} failed'),
   buttonIcon: 'fa-solid fa-plug-circle-xmark',
   errorIcon: 'fa-solid fa-triangle-exclamation',
 };

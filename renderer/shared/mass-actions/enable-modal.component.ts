@@ -9,6 +9,7 @@ const texts: MassActionTexts = {
   question: marker('Do you really want activate the selected objects? '),
   progress: marker('Enabling...'),
   button: marker('Enable'),
+  outcome: marker('{0} enabled, {1} failed'),
   buttonIcon: 'fa-solid fa-circle-check',
   errorIcon: 'fa-solid fa-xmark',
 };

@@ -1,5 +1,4 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { HttpErrorResponse } from '@angular/common/http';
 import type { Observable } from 'rxjs';
 import { toldInPlace } from '../requests';
 
@@ -15,21 +14,25 @@ export interface RunRequest<Item> {
 }
 
 const lingering = 250;
+/** More at once only wait in the browser, and starting hundreds in one go would freeze the window. */
+const atOnce = 25;
 
 /**
- * One request for each item, all at once, with progress and the failures' answers: the engine behind every modal that
- * does something to many objects. Counters belong to one run: a run that was cancelled goes on counting for itself and
- * never touches the next one. After a partial failure only what has not succeeded is sent again.
+ * One request for each item, some at once, with progress and the failures: the engine behind every modal that does
+ * something to many objects. Counters belong to one run: a run that was cancelled goes on counting for itself and never
+ * touches the next one. After a partial failure only what has not succeeded is sent again.
  */
 export class ItemRun<Item> {
   private readonly inProgress = signal(false);
   private readonly progress = signal(0);
-  private readonly failures = signal<readonly unknown[]>([]);
+  private readonly reasons = signal<ReadonlyMap<unknown, unknown>>(new Map());
+  private readonly succeeded = signal<ReadonlySet<unknown>>(new Set());
   readonly running = this.inProgress.asReadonly();
   readonly percentage = this.progress.asReadonly();
-  /** The bodies of the failed answers; an answer without a body has none. */
-  readonly errors = this.failures.asReadonly();
-  private readonly succeeded = new Set<unknown>();
+  /** Why items have failed, by their id; undefined where no answer came. */
+  readonly failures = this.reasons.asReadonly();
+  /** The ids that a run which failed in part has got done, and that the next one leaves out. */
+  readonly done = this.succeeded.asReadonly();
   private shown = 0;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -38,61 +41,63 @@ export class ItemRun<Item> {
   }
 
   start({ items, id, send, completed, settled }: RunRequest<Item>): void {
-    const open = items.filter((item) => !this.succeeded.has(id(item)));
+    const open = items.filter((item) => !this.done().has(id(item)));
     if (open.length === 0 || this.inProgress()) return;
     const run = ++this.shown;
     const isShown = (): boolean => run === this.shown;
+    const done = new Set(this.done());
+    const failures = new Map<unknown, unknown>();
     this.inProgress.set(true);
     this.progress.set(0);
-    this.failures.set([]);
+    this.reasons.set(new Map());
+    let started = 0;
     let answered = 0;
-    let failed = 0;
-    const count = (): void => {
-      answered++;
-      if (isShown()) this.progress.set(Math.round((answered / open.length) * 100));
-      if (answered < open.length) return;
-      completed(failed === 0);
+    const end = (): void => {
+      if (isShown()) {
+        if (failures.size > 0) this.succeeded.set(done);
+        this.reasons.set(new Map(failures));
+      }
+      completed(failures.size === 0);
       if (!isShown()) return;
       this.timer = setTimeout(() => {
         if (!isShown()) return;
         this.inProgress.set(false);
         this.progress.set(0);
-        settled?.(failed === 0);
+        settled?.(failures.size === 0);
       }, lingering);
     };
-    for (const item of open) {
-      let done = false;
-      const once = (): void => {
-        if (!done) count();
-        done = true;
+    const next = (): void => {
+      // Whoever cancels wants no more of it
+      if (started === open.length || !isShown()) return;
+      const item = open[started++]!;
+      let hasAnswered = false;
+      const take = (isDone: boolean, failure?: unknown): void => {
+        if (hasAnswered) return;
+        hasAnswered = true;
+        if (isDone) done.add(id(item));
+        else failures.set(id(item), failure);
+        answered++;
+        if (isShown()) this.progress.set(Math.round((answered / open.length) * 100));
+        next();
+        if (answered === started) end();
       };
       toldInPlace(send(item)).subscribe({
-        next: () => {
-          if (isShown()) this.succeeded.add(id(item));
-          once();
-        },
-        error: (failure: unknown) => {
-          failed++;
-          const body: unknown = failure instanceof HttpErrorResponse ? failure.error : undefined;
-          if (body && isShown()) this.failures.update((errors) => [...errors, body]);
-          once();
-        },
+        next: () => take(true),
+        error: (failure: unknown) => take(false, failure),
         // Ended without an answer: the sign-in is over, or the item has no valid id
-        complete: () => {
-          if (!done) failed++;
-          once();
-        },
+        complete: () => take(false),
       });
-    }
+    };
+    for (let place = 0; place < atOnce; place++) next();
   }
 
   /** Forgets what is shown and what has succeeded. Requests on their way still tell `completed`. */
   reset(): void {
     this.shown++;
     clearTimeout(this.timer);
-    this.succeeded.clear();
+    this.succeeded.set(new Set());
     this.inProgress.set(false);
     this.progress.set(0);
-    this.failures.set([]);
+    this.reasons.set(new Map());
   }
 }

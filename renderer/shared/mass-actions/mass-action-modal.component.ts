@@ -4,8 +4,10 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { UnavailableDirective } from '../actions';
 import { ModalColor, ModalComponent, ModalService } from '../overlays';
+import { Translator } from '../translation/translator.service';
 import { ItemRun } from './item-run';
-import type { MassActionError, MassActionItem } from './mass-action';
+import type { MassActionItem } from './mass-action';
+import { refusalOf, refusalText } from './refusal-text';
 import { RunProgressComponent } from './run-progress.component';
 import { usedByLinks } from './used-by-links';
 
@@ -15,6 +17,8 @@ export interface MassActionTexts {
   question: string;
   progress: string;
   button: string;
+  /** What has come of a run that failed in part: "{0}" succeeded, "{1}" failed. */
+  outcome: string;
   buttonIcon: string;
   errorIcon: string;
 }
@@ -37,16 +41,20 @@ export class MassActionModalComponent {
   protected readonly run = new ItemRun<MassActionItem>();
   private readonly modals = inject(ModalService);
 
-  protected readonly refusals = computed(() => {
-    const errors = this.run.errors() as readonly MassActionError[];
-    return new Map(
-      this.items().map((item) => [
-        item,
-        errors
-          .filter((error) => error.message && Number(error.id) === Number(item.id))
-          .map((error) => ({ message: error.message, links: usedByLinks(item, error) })),
-      ]),
-    );
+  private readonly translator = inject(Translator);
+
+  /** After a partial failure only what is left to do is listed: among hundreds nobody would find it. */
+  protected readonly shownItems = computed(() => {
+    const [failures, done] = [this.run.failures(), this.run.done()];
+    return this.items()
+      .filter(({ id }) => !done.has(id))
+      .map((item) => {
+        if (!failures.has(item.id)) return { ...item, message: '', links: [] };
+        const failure = failures.get(item.id);
+        const reason = refusalText(failure);
+        const message = 'said' in reason ? reason.said : this.translator.translate(reason.ours);
+        return { ...item, message, links: usedByLinks(item, refusalOf(failure) ?? {}) };
+      });
   });
 
   protected start(): void {
