@@ -39,11 +39,7 @@ export interface HostOfServices {
         >
       }
       @if (mayList()) {
-        <a
-          class="btn btn-sm btn-ghost"
-          [href]="'/services/serviceList/' + row().Host.id"
-          [title]="'Service list' | transloco"
-        >
+        <a class="services" [href]="'/services/serviceList/' + row().Host.id" [title]="'Service list' | transloco">
           <i class="fa-solid fa-list" aria-hidden="true"></i>
         </a>
       }
@@ -56,9 +52,17 @@ export interface HostOfServices {
       gap: var(--vtx-space-2);
     }
 
+    vtx-hoststatus-icon {
+      line-height: 0;
+      margin-block: -2px;
+    }
+
     .detail {
       color: var(--vtx-ink-muted);
-      font-weight: 400;
+    }
+
+    .services {
+      padding-inline: var(--vtx-space-3);
     }
 
     .end {
