@@ -123,10 +123,11 @@ export async function quickBuild() {
     `<script type="module">import '@angular/compiler'; import './${options.browser.slice(0, -3)}';</script>`,
     '</head>',
   ];
-  write(
-    join(folder, 'index.html'),
-    readFileSync(join(root, options.index), 'utf8').replace('</head>', head.join('\n')),
-  );
+  const page = readFileSync(join(root, options.index), 'utf8')
+    .replace('</head>', head.join('\n'))
+    // Only this page has scripts within it, and compiles its components while it runs
+    .replace("script-src 'self'", "script-src 'self' 'unsafe-inline' 'unsafe-eval'");
+  write(join(folder, 'index.html'), page);
   write(memoryFile, JSON.stringify(memory));
   return true;
 }

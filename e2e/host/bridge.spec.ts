@@ -19,3 +19,20 @@ test('the front end gets the bridge with exactly the known operations, frames ge
     expect(await content?.evaluate(() => 'desktopApi' in window), address).toBe(false);
   }
 });
+
+test('the page with the bridge runs no script but its own, however one gets into it', async ({ client, server }) => {
+  await client.start();
+  const page = await client.page();
+  await page.waitForURL(/#\/users\/login/);
+  const ran = await page.evaluate(async (address) => {
+    const place = document.body.appendChild(document.createElement('div'));
+    place.innerHTML = '<img src="data:," onerror="window.ran = true">';
+    place.append(Object.assign(document.createElement('script'), { text: 'window.ran = true' }));
+    const foreign = Object.assign(document.createElement('script'), { src: `${address}/ran.js` });
+    place.append(foreign);
+    await new Promise((resolve) => (foreign.onerror = foreign.onload = resolve));
+    return 'ran' in window;
+  }, server.address);
+  expect(ran).toBe(false);
+  expect(await server.log('/ran.js')).toEqual([]);
+});

@@ -16,6 +16,8 @@ function watchFaults(page: Page): () => string[] {
   const faults: string[] = [];
   page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
   page.on('console', async (message) => {
+    // Something that the page's own policy keeps out: it must be allowed there, or it isn't meant to be
+    if (message.text().includes('Content Security Policy')) return void faults.push(message.text());
     if (message.type() !== 'error' || !message.text().startsWith('ERROR')) return;
     // The text alone names only the error's class
     const error = await message.args()[1]?.evaluate((value: Partial<Error> | null) => value?.stack ?? value?.message);
