@@ -7,6 +7,7 @@ import { MultiSelectComponent, optionLists, optionSource, SelectComponent } from
 import { FieldComponent, FormErrorsDirective } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import type { Option } from '../../shared/records';
 import type { FieldErrors } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -42,6 +43,8 @@ export class DashboardAllocateModalComponent {
   protected readonly modalId = modalId;
   protected readonly modals = inject(ModalService);
   protected readonly allocation = signal<DashboardAllocation | undefined>(undefined);
+  /** The tab can't be changed here: it is shown whether or not the container offers it. */
+  protected readonly tabs = signal<Option[]>([]);
   protected readonly mode = computed(() => (this.allocation()?.id ? 'edit' : 'add'));
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly saving = signal(false);
@@ -67,6 +70,7 @@ export class DashboardAllocateModalComponent {
     this.service.event$.pipe(takeUntilDestroyed()).subscribe((tab) => {
       this.errors.set(null);
       this.allocation.set(allocationOf(tab));
+      this.tabs.set([{ key: tab.id, value: tab.name }]);
       this.containers.search('');
       this.loadElements();
       this.modals.open(modalId);

@@ -1,91 +1,181 @@
 import type { Subject } from '../router';
-import { textIn, type Call } from '../rules/call';
+import { found, idOf, isRecord, numbersIn, recordIn, Refusal, textIn, type Body, type Call } from '../rules/call';
+import type { Collection } from '../rules/collection';
+import type { Identified, Ids, User } from '../world/records';
+import { addWidgets, availableWidgets, sampleTabs, type PlacedWidget } from './dashboard-samples';
 
-interface Widget {
-  id: number;
+export interface Tab extends Identified {
+  name: string;
+  user_id: number;
+  locked: boolean;
+  shared: boolean;
+  source_tab_id: number;
+  check_for_updates: boolean;
+  widgets: PlacedWidget[];
+}
+
+interface Allocation extends Identified {
+  name: string;
+  container_id: number;
   dashboard_tab_id: number;
-  type_id: number;
-  col: number;
-  row: number;
-  width: number;
-  height: number;
-  title: string;
-  color: string;
-  icon: string;
+  pinned: boolean;
+  users: Ids;
+  usergroups: Ids;
 }
 
-const widget = (
-  id: number,
-  type_id: number,
-  [col, row, width, height]: [number, number, number, number],
-  title: string,
-  icon: string,
-): Widget => ({ id, dashboard_tab_id: 1, type_id, col, row, width, height, title, color: 'widget-default', icon });
+const isFor = ({ users, usergroups }: Allocation, user: User): boolean =>
+  users._ids.includes(user.id) || usergroups._ids.includes(user.usergroup_id);
 
-function dateDetails({ user, world }: Call): object {
-  const now = new Date(world.clock.now() * 1000);
-  const part = (options: Intl.DateTimeFormatOptions): string =>
-    new Intl.DateTimeFormat('en-GB', { ...options, timeZone: user.timezone }).format(now);
-  return {
-    monthName: part({ month: 'long' }),
-    dayNumber: part({ day: 'numeric' }),
-    weekday: part({ weekday: 'long' }),
-  };
-}
+const allocationsOf = (call: Call): Allocation[] => call.collections.get<Allocation>('DashboardAllocations').items;
 
-function weeks(now: number): { day: number }[][] {
-  const today = new Date(now * 1000);
-  const first = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), 1));
-  const start = first.getTime() - ((first.getUTCDay() + 6) % 7) * 86_400_000;
-  return Array.from({ length: 5 }, (_week, row) =>
-    Array.from({ length: 7 }, (_day, column) => ({
-      day: new Date(start + (row * 7 + column) * 86_400_000).getUTCDate(),
-    })),
-  );
-}
-
-/** The first screen after the sign-in: tabs, their widgets, and each widget's settings. */
+/** The first screen after the sign-in: who has which tabs, and where the widgets stand on them. */
 export const dashboards: Subject = {
-  answers: () => {
-    const widgets = [
-      widget(1, 1, [0, 0, 6, 7], 'Welcome', 'fa-solid fa-comment'),
-      widget(3, 13, [0, 7, 6, 8], 'Notice', 'fa-solid fa-note-sticky'),
-      widget(4, 24, [6, 7, 6, 8], 'Calendar', 'fa-solid fa-calendar'),
-      widget(5, 18, [0, 15, 12, 8], 'Website', 'fa-solid fa-globe'),
-      widget(2, 23, [6, 0, 6, 7], 'Today', 'fa-solid fa-calendar-day'),
-    ];
-    let url = '';
-    let note = '**Night shift:** the freezer in hall 3 is being repaired until Friday.';
-    return {
-      'dashboards/noticeWidget': ({ method, body }) => {
-        if (method === 'POST') note = textIn(body, 'note');
-        return { config: { note }, htmlContent: `<p>${note.replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')}</p>` };
-      },
-      'dashboards/index': () => ({
-        tabs: [{ id: 1, name: 'Default', locked: false, isOwner: true, shared: false, pinned: false }],
-        tabRotationInterval: 0,
-        widgets: widgets.map(({ type_id, title, icon }) => ({ type_id, title, icon })),
-      }),
-      'dashboards/getWidgetsForTab': () => ({ widgets: { Widget: widgets } }),
-      'dashboards/welcomeWidget': ({ user }) => ({
-        user_fullname: `${user.firstname} ${user.lastname}`,
-        userImage: '',
-        user_timezone: user.timezone,
-        server_timezone: 'Europe/Berlin',
-        VANTORIX_VERSION: '5.9.0',
-      }),
-      'dashboards/websiteWidget': ({ method, body }) => {
-        if (method === 'POST') url = textIn(body, 'url');
-        return { url };
-      },
-      'dashboards/calendarWidget': (call) => ({
-        dateDetails: {
-          ...dateDetails(call),
-          weekdayNames: ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'],
-          days: weeks(call.world.clock.now()),
+  collections: (world) => [
+    {
+      path: 'DashboardAllocations',
+      rows: 'all_dashboardtab_allocations',
+      model: 'DashboardAllocation',
+      record: 'allocation',
+      required: ['name', 'container_id'],
+      items: [
+        {
+          id: 1,
+          name: 'Storage team',
+          container_id: 1,
+          dashboard_tab_id: 4,
+          pinned: false,
+          users: { _ids: world.users.slice(0, 1).map(({ id }) => id) },
+          usergroups: { _ids: [] },
         },
+      ],
+    } as Collection<Allocation> as unknown as Collection,
+  ],
+  answers: (world) => {
+    const tabs = sampleTabs(world.users);
+    const rotations = new Map<number, number>();
+    let lastWidget = Math.max(...tabs.flatMap(({ widgets }) => widgets.map(({ id }) => id)));
+
+    const shownTo = (call: Call): { tab: Tab; allocation: Allocation | undefined }[] =>
+      tabs
+        .map((tab) => ({ tab, allocation: allocationsOf(call).find((item) => item.dashboard_tab_id === tab.id) }))
+        .filter(({ tab, allocation }) => tab.user_id === call.user.id || (allocation && isFor(allocation, call.user)))
+        .sort((one, other) => Number(other.allocation?.pinned ?? false) - Number(one.allocation?.pinned ?? false));
+    const own = (call: Call, record: Body): Tab =>
+      found(
+        tabs.find(
+          (tab) => tab.id === Number(record['id'] ?? record['dashboard_tab_id']) && tab.user_id === call.user.id,
+        ),
+      );
+    const inTab = (call: Call): Tab => own(call, recordIn(call.body, 'DashboardTab'));
+    const inWidget = (call: Call): Body => recordIn(call.body, 'Widget');
+    const copyOf = (widgets: readonly PlacedWidget[], tabId: number): PlacedWidget[] =>
+      widgets.map((widget) => ({ ...widget, id: ++lastWidget, dashboard_tab_id: tabId }));
+    const create = (call: Call, name: string, source?: Tab): object => {
+      if (name === '') throw new Refusal(400, { error: { name: { _empty: 'This field cannot be left blank.' } } });
+      const id = Math.max(...tabs.map((tab) => tab.id)) + 1;
+      const tab: Tab = {
+        ...{ id, name, user_id: call.user.id, locked: false, shared: false },
+        ...{ source_tab_id: source?.id ?? 0, check_for_updates: source !== undefined },
+        widgets: copyOf(source?.widgets ?? [], id),
+      };
+      tabs.push(tab);
+      return { DashboardTab: { DashboardTab: { ...tab, widgets: undefined } } };
+    };
+
+    return {
+      'dashboards/index': (call) => ({
+        tabs: shownTo(call).map(({ tab: { widgets: _widgets, user_id, ...tab }, allocation }) => ({
+          ...tab,
+          isOwner: user_id === call.user.id,
+          pinned: allocation?.pinned ?? false,
+          dashboard_tab_allocation: allocation ?? null,
+        })),
+        tabRotationInterval: rotations.get(call.user.id) ?? 0,
+        widgets: availableWidgets,
       }),
-      'dashboards/todayWidget': (call) => ({ dateDetails: dateDetails(call) }),
+      'dashboards/getWidgetsForTab': (call) => ({
+        widgets: { Widget: found(shownTo(call).find(({ tab }) => tab.id === idOf(call))).tab.widgets },
+      }),
+      'dashboards/saveGrid': (call) => {
+        for (const entry of (call.body['data'] ?? []) as Body[]) {
+          const record = recordIn(entry, 'Widget');
+          const widget = found(
+            own(call, { id: record['dashboard_tab_id'] }).widgets.find(({ id }) => id === record['id']),
+          );
+          Object.assign(widget, record);
+        }
+        return { success: true };
+      },
+      'dashboards/addWidgetToTab': (call) => {
+        const record = inWidget(call);
+        const tab = own(call, { id: record['dashboard_tab_id'] });
+        const [widget] = addWidgets(tab.id, () => ++lastWidget, [Number(record['typeId'])]);
+        tab.widgets.push(found(widget));
+        return { widget: { Widget: widget } };
+      },
+      'dashboards/removeWidgetFromTab': (call) => {
+        const record = inWidget(call);
+        const tab = own(call, { id: record['dashboard_tab_id'] });
+        tab.widgets = tab.widgets.filter(({ id }) => id !== record['id']);
+        return { success: true };
+      },
+      'dashboards/renameWidget': (call) => {
+        const record = inWidget(call);
+        found(tabs.flatMap(({ widgets }) => widgets).find(({ id }) => id === record['id'])).title = textIn(
+          record,
+          'name',
+        );
+        return { success: true };
+      },
+      'dashboards/saveTabOrder': (call) => {
+        const order = numbersIn(call.body['order']);
+        tabs.sort((one, other) => order.indexOf(one.id) - order.indexOf(other.id));
+        return { success: true };
+      },
+      'dashboards/deleteDashboardTab': (call) => {
+        tabs.splice(tabs.indexOf(inTab(call)), 1);
+        return { success: true };
+      },
+      'dashboards/startSharing': (call) => ({ success: (inTab(call).shared = true) }),
+      'dashboards/stopSharing': (call) => ({ success: !(inTab(call).shared = false) }),
+      'dashboards/renameDashboardTab': (call) => {
+        inTab(call).name = textIn(recordIn(call.body, 'DashboardTab'), 'name');
+        return { success: true };
+      },
+      'dashboards/lockOrUnlockTab': (call) => {
+        inTab(call).locked = recordIn(call.body, 'DashboardTab')['locked'] === 'true';
+        return { success: true };
+      },
+      'dashboards/checkForUpdates': (call) => {
+        const tab = own(call, { id: idOf(call) });
+        const source = tabs.find(({ id }) => id === tab.source_tab_id);
+        return { updateAvailable: source !== undefined && source.widgets.length !== tab.widgets.length };
+      },
+      'dashboards/neverPerformUpdates': (call) => ({ success: !(inTab(call).check_for_updates = false) }),
+      'dashboards/updateSharedTab': (call) => {
+        const tab = inTab(call);
+        tab.widgets = copyOf(found(tabs.find(({ id }) => id === tab.source_tab_id)).widgets, tab.id);
+        return { DashboardTab: { id: tab.id, locked: tab.locked } };
+      },
+      'dashboards/saveTabRotateInterval': (call) => {
+        const user = call.body['User'];
+        rotations.set(call.user.id, isRecord(user) ? Number(user['dashboard_tab_rotation']) : 0);
+        return { success: true };
+      },
+      'dashboards/getSharedTabs': () => ({
+        tabs: tabs.filter(({ shared }) => shared).map(({ id, name }) => ({ id, name })),
+      }),
+      'dashboards/addNewTab': (call) => create(call, textIn(recordIn(call.body, 'DashboardTab'), 'name')),
+      'dashboards/createFromSharedTab': (call) => {
+        const id = Number(recordIn(call.body, 'DashboardTab')['id']);
+        const source = found(tabs.find((tab) => tab.id === id && tab.shared));
+        return create(call, source.name, source);
+      },
+      'dashboards/restoreDefault': (call) => {
+        const tab = inTab(call);
+        tab.widgets = copyOf(sampleTabs(world.users)[0]!.widgets, tab.id);
+        return { success: true };
+      },
     };
   },
 };

@@ -3,6 +3,7 @@ import { bookmarks } from './bookmarks';
 import { commandsToCore } from './commands-to-core';
 import { containers } from './containers';
 import { dashboardGauges } from './dashboard-gauges';
+import { dashboardWidgets } from './dashboard-widgets';
 import { dashboards } from './dashboards';
 import { deletedObjects } from './deleted-objects';
 import { desktopWidget } from './desktop-widget';
@@ -32,6 +33,7 @@ export const subjects: Subject[] = [
   desktopWidget,
   dashboards,
   dashboardGauges,
+  dashboardWidgets,
   containers,
   objects,
   hosts,
