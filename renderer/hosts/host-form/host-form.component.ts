@@ -15,6 +15,7 @@ import {
   choicesIn,
   ContactSettingsComponent,
   ContactSet,
+  hasContactsOf,
   FurtherSettingsComponent,
   NotificationSettingsComponent,
   ObjectForm,
@@ -216,16 +217,16 @@ export class HostFormComponent {
 
   private start(): void {
     const answer = this.answer();
-    if (answer) {
-      this.loadElements();
-      this.parenthosts.load();
-    } else {
+    this.loadElements();
+    this.parenthosts.load();
+    if (!answer) {
       this.object.template.set(undefined);
       this.dns.forget();
       this.commandsRequest.load(this.hosts.loadCommands(), {
         next: (answer) => this.object.offer(choicesIn(answer, ['commands'])),
       });
     }
+    this.resumeTemplate();
     if (answer?.isHostOnlyEditableDueToHostSharing) {
       this.object.offer({ containers: answer.fakeDisplayContainers });
     } else {
@@ -233,6 +234,19 @@ export class HostFormComponent {
         next: (containers) => this.object.offer(choicesIn({ containers }, ['containers'])),
       });
     }
+  }
+
+  /** Entries from before have their own template: it is compared with, not taken over. */
+  private resumeTemplate(): void {
+    const { hosttemplate_id } = this.post();
+    if (!this.form.resumed() || !hosttemplate_id) return;
+    this.templateRequest.load(this.hosts.loadHosttemplate(hosttemplate_id), {
+      next: (template) => {
+        this.object.template.set(template);
+        this.inheritContacts(template, hasContactsOf(this.post(), template as Partial<ContactSet>));
+      },
+      error: () => this.noty.genericError(this.transloco.translate('The template could not be loaded.')),
+    });
   }
 
   private loadElements(): void {

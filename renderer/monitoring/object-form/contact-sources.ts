@@ -24,3 +24,10 @@ export interface InheritedContacts {
 export const noInheritedContacts: InheritedContacts = { sources: [], contacts: undefined };
 
 export const isInherited = ({ sources }: InheritedContacts): boolean => sources.some(({ isSource }) => isSource);
+
+const sameIds = (one: IdList, other: IdList | undefined): boolean =>
+  [...one._ids].sort().join() === [...(other?._ids ?? [])].sort().join();
+
+/** The object has just the contacts that it would inherit. */
+export const hasContactsOf = (object: ContactSet, source: Partial<ContactSet>): boolean =>
+  sameIds(object.contacts, source.contacts) && sameIds(object.contactgroups, source.contactgroups);

@@ -13,6 +13,7 @@ import {
   choicesIn,
   ContactSettingsComponent,
   ContactSet,
+  hasContactsOf,
   FurtherSettingsComponent,
   NotificationSettingsComponent,
   ObjectForm,
@@ -194,6 +195,14 @@ export class ServiceFormComponent {
       next: (answer) => this.object.offer(choicesIn(answer, ['commands', 'eventhandlerCommands'])),
     });
     this.loadElements();
+    // Entries from before have their own template: it is compared with, not taken over
+    if (this.form.resumed()) {
+      this.loadServicetemplate((answer) => {
+        this.object.template.set(answer.servicetemplate.Servicetemplate);
+        this.inheritContacts(this.post(), answer, answer.contactsAndContactgroups);
+        this.object.disableInheritance.set(!hasContactsOf(this.post(), answer.contactsAndContactgroups));
+      });
+    }
   }
 
   private loadElements(): void {

@@ -21,8 +21,13 @@ export interface ShownForm {
   readonly failed: Signal<boolean>;
   readonly failure: Signal<unknown>;
   readonly errors: Signal<FieldErrors | null>;
+  readonly refusal: Signal<string>;
+  readonly resumed: Signal<boolean>;
   readonly createAnother: WritableSignal<boolean>;
   load(): void;
+  use(): void;
+  discard(): void;
+  startOver(): void;
   submit(variant?: unknown): void;
 }
 

@@ -10,6 +10,9 @@ const marked = '.control.is-invalid, input.is-invalid';
   selector: 'vtx-refusals',
   imports: [TranslocoPipe],
   template: `
+    @if (reason()) {
+      <span>{{ reason() | transloco }}</span>
+    }
     @for (refusal of withoutField(); track $index) {
       <span class="text">{{ refusal.path }}: {{ refusal.message }}</span>
     }
@@ -38,6 +41,8 @@ const marked = '.control.is-invalid, input.is-invalid';
 })
 export class RefusalsComponent {
   readonly errors = input.required<FieldErrors | null>();
+  /** What no field can say. */
+  readonly reason = input('');
   /** The element around the fields. */
   readonly fields = input.required<HTMLElement>();
   protected readonly count = signal(0);
