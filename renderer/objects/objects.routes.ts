@@ -29,4 +29,14 @@ export const objectRoutes: Routes = [
         (unit) => unit.ContactgroupsCopyComponent,
       ),
   },
+  {
+    path: 'changelogs/index',
+    loadComponent: () =>
+      import('./changelogs/changelogs-index.component').then((unit) => unit.ChangelogsIndexComponent),
+  },
+  {
+    path: 'changelogs/entity/:type/:id',
+    loadComponent: () =>
+      import('./changelogs/changelogs-entity.component').then((unit) => unit.ChangelogsEntityComponent),
+  },
 ];

@@ -49,6 +49,8 @@ export interface Flag {
 export interface FlagsField extends FieldBase {
   kind: 'flags';
   flags: readonly Flag[];
+  /** Many boxes, with one that ticks or clears them all. Only for members of one list. */
+  selectAll?: boolean;
 }
 
 /** A date and time, kept as the text that the server takes. */

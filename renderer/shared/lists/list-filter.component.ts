@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { MultiSelectComponent, TagsComponent } from '../controls';
 import { RegexHelperTooltipComponent } from '../clipboard';
 import { fromDateTimeInput, fromWireDateTime, toDateTimeInput, toWireDateTime } from '../records';
-import { FilterField, Flag, flagValue, isTicked } from './filter-fields';
+import { FilterField, Flag, FlagsField, flagValue, isTicked } from './filter-fields';
 import type { FilteredList, FilterValues } from './list-state';
 
 const rest = 500;
@@ -63,6 +63,15 @@ export class ListFilterComponent {
 
   protected setText(key: string, event: Event): void {
     this.set(key, (event.target as HTMLInputElement).value);
+  }
+
+  protected tickedIn({ flags }: FlagsField): number {
+    return flags.filter((flag) => this.isOn(flag)).length;
+  }
+
+  protected tickAll({ flags }: FlagsField, event: Event): void {
+    const { checked } = event.target as HTMLInputElement;
+    this.set(flags[0]!.key, checked ? flags.map(({ member }) => member) : []);
   }
 
   protected setFlag(flag: Flag, event: Event): void {

@@ -1,5 +1,6 @@
 import type { Subject } from '../router';
 import { bookmarks } from './bookmarks';
+import { changelogs } from './changelogs';
 import { commandsToCore } from './commands-to-core';
 import { containers } from './containers';
 import { dashboardGauges } from './dashboard-gauges';
@@ -46,6 +47,7 @@ export const subjects: Subject[] = [
   performance,
   histories,
   eventLog,
+  changelogs,
   downtimes,
   commandsToCore,
   exports,

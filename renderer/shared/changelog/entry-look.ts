@@ -1,0 +1,36 @@
+import { iconClasses } from '../elements/icon-classes';
+import type { ChangelogEntry } from './changelog.records';
+
+const looks: Readonly<Record<string, { icon: string; className: string }>> = {
+  add: { icon: 'plus', className: 'bg-success' },
+  edit: { icon: 'pencil', className: 'bg-warning' },
+  copy: { icon: 'copy', className: 'bg-primary' },
+  delete: { icon: 'trash', className: 'bg-danger' },
+  activate: { icon: 'plug-circle-check', className: 'bg-success' },
+  deactivate: { icon: 'plug-circle-xmark', className: 'bg-danger' },
+  export: { icon: 'upload', className: 'bg-info' },
+  import: { icon: 'download', className: 'bg-info' },
+  synchronization: { icon: 'arrows-rotate', className: 'bg-info' },
+};
+
+/** Colour and sign of an action. The server names them, too, but a name from outside is taken only if it is a plain one. */
+export function entryLook({ action, faIcon, color }: ChangelogEntry): { icon: string; className: string } {
+  const known = looks[action];
+  const icon = typeof faIcon === 'string' ? faIcon : faIcon?.at(-1);
+  const isPlain = (name: unknown): name is string => typeof name === 'string' && /^[a-z][a-z0-9-]*$/i.test(name);
+  return {
+    icon: iconClasses(known?.icon ?? (isPlain(icon) ? icon.replace(/^fa-?/, '') : 'circle')),
+    className: known?.className ?? (/^bg-[a-z]+$/.test(color) ? color : 'bg-secondary'),
+  };
+}
+
+/** The page of the changed object, if it has one here and still exists. */
+export function entryRoute({ ngState, recordExists, routerLink }: ChangelogEntry): string | undefined {
+  if (!ngState || !recordExists) return undefined;
+  const path = typeof routerLink === 'string' ? routerLink : routerLink?.join('/');
+  const route = `/${path ?? ''}`.replace(/^\/+/, '/');
+  return /^\/[\w/-]+$/.test(route) ? route : undefined;
+}
+
+export const isGone = ({ action, ngState, recordExists }: ChangelogEntry): boolean =>
+  action === 'delete' || Boolean(ngState && !recordExists);

@@ -1,0 +1,3 @@
+export * from './changelog-list';
+export * from './changelog-page.component';
+export * from './changelog.records';

@@ -1,0 +1,2 @@
+export * from './secret-names';
+export * from './secret.component';
