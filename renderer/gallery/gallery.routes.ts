@@ -9,6 +9,7 @@ const sections: Routes = [
   { path: 'objects', loadComponent: () => import('./objects.section').then((unit) => unit.ObjectsSection) },
   { path: 'charts', loadComponent: () => import('./charts.section').then((unit) => unit.ChartsSection) },
   { path: 'gauges', loadComponent: () => import('./gauges.section').then((unit) => unit.GaugesSection) },
+  { path: 'details', loadComponent: () => import('./details.section').then((unit) => unit.DetailsSection) },
   { path: 'widgets', loadComponent: () => import('./widgets.section').then((unit) => unit.WidgetsSection) },
   { path: 'time', loadComponent: () => import('./time.section').then((unit) => unit.TimeSection) },
   { path: 'benchmark', loadComponent: () => import('./benchmark.section').then((unit) => unit.BenchmarkSection) },

@@ -11,6 +11,7 @@ import { PageTimer } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { DashboardAllocateModalComponent } from '../allocation/dashboard-allocate-modal.component';
 import type { Widget } from '../dashboards.records';
+import { DetailsModalsComponent } from '../details/details-modals.component';
 import { WidgetCardComponent } from '../frame/widget-card.component';
 import { LayoutItem, WidgetsService } from '../frame/widgets.service';
 import { DashboardAddWidgetModalComponent } from '../modals/dashboard-add-widget-modal.component';
@@ -44,6 +45,7 @@ interface Tool {
     DashboardTabRotationModalComponent,
     DashboardTabsComponent,
     DashboardUpdateAvailableModalComponent,
+    DetailsModalsComponent,
     FullScreenButtonComponent,
     LoadedDirective,
     ModalComponent,
@@ -63,7 +65,7 @@ export class DashboardsIndexComponent {
   protected readonly actions = inject(TabActions);
   protected readonly modals = inject(ModalService);
   protected readonly renaming = inject(DashboardRenameWidgetService);
-  private readonly widgets = inject(WidgetsService);
+  protected readonly widgets = inject(WidgetsService);
   private readonly dialog = inject(Dialog);
   private readonly cards = viewChildren(WidgetCardComponent);
   private readonly grid = viewChild(DashboardGridComponent);

@@ -40,6 +40,9 @@ export class WidgetsService {
   private readonly requests = inject(ServerRequests);
   private readonly resizes = new Subject<ResizeEnd>();
   private readonly layouts = new Subject<readonly LayoutItem[]>();
+  private readonly changes = new Subject<void>();
+  /** A command has changed hosts or services: what shows them asks again. */
+  readonly objectsChanged$ = this.changes.asObservable();
   readonly onResizeEnded$ = this.resizes.asObservable();
   readonly onLayoutUpdated$ = this.layouts.asObservable();
 
@@ -49,6 +52,11 @@ export class WidgetsService {
 
   onLayoutUpdated(layout: readonly LayoutItem[]): void {
     this.layouts.next(layout);
+  }
+
+  /** For the modals of the page, which report whether their commands have gone out. */
+  onBrowserModalCompleted(success: boolean): void {
+    if (success) this.changes.next();
   }
 
   loadStatusCount(recursive = true): Observable<StatusCount> {

@@ -1,0 +1,35 @@
+import { Component, input, output } from '@angular/core';
+import { hostSource, ObjectModalsComponent, objectProviders, ObjectState } from '../../monitoring/object-page';
+import { HostsBrowserServicesListComponent } from '../../services/services-of-host/services-of-host-panel';
+import { DetailsModalComponent, DetailsRequest } from './details-modal.component';
+
+/** A host's state, its commands and its services. */
+@Component({
+  selector: 'vtx-hosts-browser-modal',
+  imports: [DetailsModalComponent, HostsBrowserServicesListComponent, ObjectModalsComponent],
+  providers: [objectProviders],
+  template: `
+    <vtx-details-modal
+      modalId="hostsBrowserModal"
+      heading="Host status details"
+      [object]="object"
+      [request]="request()"
+    >
+      <ng-template #more>
+        @if (object.view(); as view) {
+          <vtx-hosts-browser-services-list
+            [hostId]="view.id"
+            [hoststatus]="view.status"
+            [lastUpdated]="object.lastUpdated()"
+          />
+        }
+      </ng-template>
+    </vtx-details-modal>
+    <vtx-object-modals (completed)="completed.emit($event)" />
+  `,
+})
+export class HostsBrowserModalComponent {
+  readonly request = input.required<DetailsRequest>();
+  readonly completed = output<boolean>();
+  protected readonly object = new ObjectState(hostSource());
+}
