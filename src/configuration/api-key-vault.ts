@@ -17,9 +17,10 @@ export class ApiKeyVault {
 
   /** The form for the store file; nothing when the key must not be written. */
   async protect(owner: string, key: string): Promise<ProtectedKey | undefined> {
-    if (await this.isAvailable()) {
+    const encrypted = await this.encrypt(key);
+    if (encrypted && !isOnlyScrambled(encrypted, process.platform)) {
       this.keysOfThisRun.delete(owner);
-      return { protected: (await safeStorage.encryptStringAsync(key)).toString('base64') };
+      return { protected: encrypted.toString('base64') };
     }
     if (!this.keysOfThisRun.has(owner)) {
       console.error('This desktop has no protected storage: the API key is kept for this run only.');
@@ -43,9 +44,20 @@ export class ApiKeyVault {
     this.keysOfThisRun.delete(owner);
   }
 
-  private async isAvailable(): Promise<boolean> {
-    // "basic_text" is the fallback that scrambles with a built-in password
-    if (process.platform === 'linux' && safeStorage.getSelectedStorageBackend() === 'basic_text') return false;
-    return safeStorage.isAsyncEncryptionAvailable();
+  private async encrypt(key: string): Promise<Buffer | undefined> {
+    try {
+      return (await safeStorage.isAsyncEncryptionAvailable()) ? await safeStorage.encryptStringAsync(key) : undefined;
+    } catch (error) {
+      // A keyring that its user didn't unlock
+      console.error(`The protected storage refused the API key: ${String(error)}`);
+      return undefined;
+    }
   }
 }
+
+/**
+ * Without a keyring the browser on Linux falls back to a password that is built into it, and marks what it made with
+ * that. Only the result tells: the names of the desktops' keyrings are not all known to it.
+ */
+export const isOnlyScrambled = (encrypted: Buffer, platform: NodeJS.Platform): boolean =>
+  platform === 'linux' && encrypted.subarray(0, 3).toString('latin1') === 'v10';

@@ -3,11 +3,34 @@ import { dirname } from 'node:path';
 import type { JsonRecord } from '../bridge/records';
 import { isRecord } from './key-path';
 
+/** What Windows says of a file that a virus scanner or a backup holds for a moment. */
+const heldCodes = process.platform === 'win32' ? ['EBUSY', 'EPERM', 'EACCES'] : ['EBUSY'];
+const patience = 1000;
+/** What was waited for in vain: it may be refused for good, and each try must not cost a second. */
+const givenUp = new Set<string>();
+
+/** Tries again for a second, without letting others in between: they would read what is about to change. */
+function patiently<Answer>(name: string, work: () => Answer): Answer {
+  const end = Date.now() + (givenUp.has(name) ? 0 : patience);
+  for (;;) {
+    try {
+      const answer = work();
+      givenUp.delete(name);
+      return answer;
+    } catch (error) {
+      if (!heldCodes.includes((error as NodeJS.ErrnoException).code ?? '')) throw error;
+      if (Date.now() < end) continue;
+      givenUp.add(name);
+      throw error;
+    }
+  }
+}
+
 /** The object in the file; an empty one when there is no file yet. A file that holds anything else is set aside. */
 export function readJsonFile(file: string): JsonRecord {
   let text: string;
   try {
-    text = readFileSync(file, 'utf8');
+    text = patiently(`read ${file}`, () => readFileSync(file, 'utf8'));
   } catch (error) {
     // Any other failure must not look like an empty store: the next write would erase what can't be read now
     if ((error as NodeJS.ErrnoException).code === 'ENOENT') return {};
@@ -20,8 +43,12 @@ export function readJsonFile(file: string): JsonRecord {
     // falls through to the same treatment as JSON that is no object
   }
   const aside = `${file}.broken-${Date.now()}`;
-  renameSync(file, aside);
-  console.error(`The settings file ${file} can't be read as JSON. It was kept as ${aside}; going on with defaults.`);
+  try {
+    patiently(`replace ${file}`, () => renameSync(file, aside));
+    console.error(`The settings file ${file} can't be read as JSON. It was kept as ${aside}; going on with defaults.`);
+  } catch (error) {
+    console.error(`The settings file ${file} can't be read as JSON; going on with defaults. ${String(error)}`);
+  }
   return {};
 }
 
@@ -38,7 +65,7 @@ export function writeJsonFile(file: string, content: object): void {
     } finally {
       closeSync(handle);
     }
-    renameSync(draft, file);
+    patiently(`replace ${file}`, () => renameSync(draft, file));
   } catch (error) {
     rmSync(draft, { force: true });
     throw error;

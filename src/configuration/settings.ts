@@ -30,7 +30,7 @@ export class Settings {
   selectedProfile(): ProfileStore {
     let globals = this.global.read() as GlobalSettings;
     if (globals.initialized !== true) {
-      this.global.change((record) => Object.assign(record, globalDefaults()));
+      this.global.changeAnyway((record) => Object.assign(record, globalDefaults()));
       globals = this.global.read() as GlobalSettings;
     }
     const selected = globals.selectedSettings;
@@ -58,7 +58,7 @@ export class Settings {
   }
 
   private initialiseProfile(profile: ProfileStore): void {
-    profile.change((record) => {
+    profile.changeAnyway((record) => {
       Object.assign(record, startValues());
       const credentials = isRecord(record['credentials']) ? record['credentials'] : {};
       if (record['initialized'] !== true) {

@@ -7,6 +7,8 @@ import { strict } from './strict';
 const method = 'aes-256-gcm';
 const ivLength = 12;
 const tagLength = 16;
+/** As the real runtime marks what a keyring of the desktop protects. */
+const mark = Buffer.from('v11');
 
 /** The key lies outside the application's folder, readable by its user only: a copy of the folder alone opens nothing. */
 const keyFile = () =>
@@ -27,10 +29,11 @@ export function encrypt(text: string, key: Buffer): Buffer {
   const iv = randomBytes(ivLength);
   const cipher = createCipheriv(method, key, iv, { authTagLength: tagLength });
   const content = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()]);
-  return Buffer.concat([iv, cipher.getAuthTag(), content]);
+  return Buffer.concat([mark, iv, cipher.getAuthTag(), content]);
 }
 
-export function decrypt(encrypted: Buffer, key: Buffer): string {
+export function decrypt(marked: Buffer, key: Buffer): string {
+  const encrypted = marked.subarray(mark.length);
   const iv = encrypted.subarray(0, ivLength);
   const decipher = createDecipheriv(method, key, iv, { authTagLength: tagLength });
   decipher.setAuthTag(encrypted.subarray(ivLength, ivLength + tagLength));
@@ -40,8 +43,6 @@ export function decrypt(encrypted: Buffer, key: Buffer): string {
 export const safeStorage = strict(
   {
     isAsyncEncryptionAvailable: () => Promise.resolve(true),
-    /** A key file of our own is none of the desktops' services. */
-    getSelectedStorageBackend: () => 'unknown',
     encryptStringAsync: async (text: string) => encrypt(text, storageKey()),
     decryptStringAsync: async (encrypted: Buffer) => ({
       result: decrypt(encrypted, storageKey()),
