@@ -172,15 +172,14 @@ export class HostsService {
       .pipe(map(({ host }) => host));
   }
 
-  /** Quietly: for a page that loads again by itself, as do the two below. */
-  getHostBrowser<Answer>(id: ObjectId, quietly = false): Observable<Answer> {
-    return this.requests.read(serverPath('/hosts/browser/:id.json', id), ...quiet({ angular: true }, quietly));
+  getHostBrowser<Answer>(id: ObjectId): Observable<Answer> {
+    return this.requests.read(serverPath('/hosts/browser/:id.json', id), { angular: true });
   }
 
-  getHostBrowserMenuConfig<Config>(hostId: number, quietly = false): Observable<Config> {
+  getHostBrowserMenuConfig<Config>(hostId: number): Observable<Config> {
     const parameters = { angular: true, hostId, includeHoststatus: true };
     return this.requests
-      .read<{ config: Config }>('/angular/hostBrowserMenu/.json', ...quiet(parameters, quietly))
+      .read<{ config: Config }>('/angular/hostBrowserMenu/.json', parameters)
       .pipe(map(({ config }) => config));
   }
 

@@ -120,21 +120,17 @@ export class ServicesService {
       .pipe(pick('service'));
   }
 
-  /** Quietly: for a page that loads again by itself, as do the two below. */
-  getServiceBrowser<Answer>(id: ObjectId, quietly = false): Observable<Answer> {
-    return this.requests.read(serverPath('/services/browser/:id.json', id), ...quiet({ angular: true }, quietly));
+  getServiceBrowser<Answer>(id: ObjectId): Observable<Answer> {
+    return this.requests.read(serverPath('/services/browser/:id.json', id), { angular: true });
   }
 
   getServiceBrowserMenuConfig<Config>(
     serviceId: number,
     includeHoststatus = true,
     includeServicestatus = true,
-    quietly = false,
   ): Observable<Config> {
     const parameters = { angular: true, serviceId, includeHoststatus, includeServicestatus };
-    return this.requests
-      .read<{ config: Config }>('/angular/serviceBrowserMenu/.json', ...quiet(parameters, quietly))
-      .pipe(pick('config'));
+    return this.requests.read<{ config: Config }>('/angular/serviceBrowserMenu/.json', parameters).pipe(pick('config'));
   }
 
   loadSlaInformation<Overview>(id: number): Observable<Overview> {

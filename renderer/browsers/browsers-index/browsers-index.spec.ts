@@ -39,3 +39,34 @@ it('follows the container in its address and keeps the filter of its hosts', asy
   expect((await requests()).at(-1)).toBe(`hosts/index.json ${order}&BrowserContainerId=3 down unreachable`);
   expect(element.textContent).toContain('Riga');
 });
+
+it('shows no counts without an answer, and asks for all of it again', async () => {
+  const { http } = setUpPage({
+    providers: [
+      provideRouter([{ path: 'browsers/index', component: BrowsersIndexComponent }], withComponentInputBinding()),
+    ],
+  });
+  const harness = await RouterTestingHarness.create('/browsers/index');
+  await new Promise((done) => setTimeout(done, 20));
+  const answer = (counts: object, status: number): string[] => {
+    const asked = http.match(({ url }) => /browsers\/index|statuscount|hosts\/index/.test(url));
+    for (const request of asked) {
+      const isCount = request.request.url.includes('statuscount');
+      if (isCount) request.flush(counts, { status, statusText: 'Answer' });
+      else request.flush({ breadcrumbs: [{ value: 'root' }], containers: [], all_hosts: [], scroll: { page: 1 } });
+    }
+    harness.detectChanges();
+    return [...harness.routeNativeElement!.querySelectorAll('vtx-state-overview strong')].map(
+      ({ textContent }) => textContent,
+    );
+  };
+  expect(answer({}, 500)).toEqual(['–', '–', '–', '–', '–', '–', '–']);
+  const refresh = [...harness.routeNativeElement!.querySelectorAll('button')].find((button) =>
+    `${button.textContent}${button.title}`.includes('Refresh'),
+  )!;
+  refresh.click();
+  const counts = { hoststatusCount: { 0: 5, 1: 1 }, servicestatusCount: { 2: 3 } };
+  expect(answer(counts, 200)).toEqual(['5', '1', '0', '0', '0', '3', '0']);
+  refresh.click();
+  expect(answer({ ...counts, hoststatusCount: { 0: 6 } }, 200)[0]).toBe('6');
+});

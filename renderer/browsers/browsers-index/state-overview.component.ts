@@ -18,11 +18,11 @@ import type { ObjectKind } from '../../monitoring/states';
           <span [class]="'dot bg-' + state.name" aria-hidden="true"></span>
           @if (mayList()) {
             <a class="vtx-quiet-link" [routerLink]="kind().routes.index" [queryParams]="listOf(state.value)"
-              >{{ state.label | transloco }} <strong>{{ counts()?.[state.value] ?? 0 }}</strong></a
+              >{{ state.label | transloco }} <strong class="vtx-figures">{{ numberOf(state.value) }}</strong></a
             >
           } @else {
             <span
-              >{{ state.label | transloco }} <strong>{{ counts()?.[state.value] ?? 0 }}</strong></span
+              >{{ state.label | transloco }} <strong class="vtx-figures">{{ numberOf(state.value) }}</strong></span
             >
           }
         </li>
@@ -38,6 +38,12 @@ export class StateOverviewComponent {
   readonly shares = input<readonly number[]>();
   private readonly permissions = inject(PermissionsService);
   protected readonly mayList = computed(() => this.permissions.may([this.kind().controller, 'index']));
+
+  /** Without an answer nobody knows: that is no zero. */
+  protected numberOf(state: number): number | '–' {
+    const counts = this.counts();
+    return counts ? (counts[state] ?? 0) : '–';
+  }
 
   protected listOf(state: number): Params {
     return { [`${this.kind().name}state`]: state, BrowserContainerId: this.containerId() };

@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
-import { BrowserMenuLoaderComponent } from '../../shared/loaders';
+import { BrowserMenuLoaderComponent, LoadedNoticeComponent, ShownValue } from '../../shared/loaders';
 import { TooltipDirective } from '../../shared/overlays';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import {
@@ -39,6 +39,7 @@ export interface HeaderRecord {
     BrowserMenuLoaderComponent,
     CopyToClipboardComponent,
     HoststatusIconComponent,
+    LoadedNoticeComponent,
     PermissionDirective,
     RouterLink,
     ServicestatusIconComponent,
@@ -51,6 +52,8 @@ export interface HeaderRecord {
 export class ObjectHeaderComponent {
   readonly kind = input.required<ObjectKind>();
   readonly data = input.required<HeaderRecord | undefined>();
+  /** What the data comes from: says when it failed. */
+  readonly loaded = input<ShownValue<unknown>>();
   readonly showBackButton = input(false);
   readonly showReschedulingButton = input(false);
   readonly toggleRescheduling = output<true>();

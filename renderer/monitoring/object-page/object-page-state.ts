@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { filter, Observable, of, switchMap } from 'rxjs';
 import { TitleService } from '../../shared/history';
-import { Loaded } from '../../shared/loaders';
+import { Loaded, retryFailed } from '../../shared/loaders';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { isUuid, NewestRequest } from '../../shared/requests';
 import { Translator } from '../../shared/translation/translator.service';
@@ -82,6 +82,7 @@ export class ObjectPageState<Answer = unknown> {
   load(): void {
     if (this.object.id()) this.object.loaded.load();
     else this.open(this.address());
+    retryFailed();
   }
 
   changeTab(key: string): void {

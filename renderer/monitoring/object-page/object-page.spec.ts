@@ -79,7 +79,7 @@ describe('the page about one object', () => {
     answer(`/hosts/byUuid/${uuid}.json`, { host: { id: 3 } });
     answer('/hosts/browser/3.json', host);
     expect(find('vtx-object-page h5').textContent).toContain('web');
-    expect(find('vtx-object-status .text').innerHTML).toBe('lost <b>100%</b><img src="x">');
+    expect(find('vtx-object-status .text').innerHTML).toBe('lost <b>100%</b><img>');
     expect(document.title).toContain('web | Host Browser');
     expect([...document.querySelectorAll('[role=tab]')].map((tab) => tab.textContent.trim())).toEqual([
       'Status information',

@@ -25,6 +25,7 @@ export interface StatusListOptions<Row, Answer extends StatusAnswer> extends Row
   /** Runs before a reset; the list loads once it has ended. */
   beforeReset?: () => Promise<void>;
   beforeLoad?: () => void;
+  besides?: readonly { load(): void; poll(): void }[];
 }
 
 /** A list of hosts or services with their states: its filter follows one schema. */

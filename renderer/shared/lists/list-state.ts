@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
+import { retryFailed } from '../loaders';
 import type { MassActionItem } from '../mass-actions';
 import { ModalService } from '../overlays';
 import { valuesOf } from '../records';
@@ -75,6 +76,8 @@ export interface ListOptions<
   reload?: 'after success' | 'always';
   /** Whether "Delete selected" opens its modal with nothing ticked, too. Default: a toast says so. */
   deletesNothing?: () => boolean;
+  /** What the screen shows beside the list: it loads along when the user wants everything anew, or has changed rows. */
+  besides?: readonly { load(): void; poll(): void }[];
   /** Hooks: before each request and after each answer. */
   beforeLoad?: () => void;
   afterLoad?: (answer: Answer) => void;
@@ -99,6 +102,8 @@ export interface ActedOnList<Row> {
   readonly options: RowOptions<Row>;
   readonly selectedItems: Signal<readonly MassActionItem[]>;
   load(): void;
+  /** For "Refresh" and "Try again": all that the page shows. */
+  refresh(): void;
   reload(): void;
   selectedRows(): Row[] | undefined;
   openTogether(action: string): void;
@@ -185,8 +190,15 @@ export class ListState<
     this.request.load(this.ask(), this.handlers('clear ticks'));
   }
 
+  refresh(): void {
+    this.load();
+    this.options.besides?.forEach((thing) => thing.load());
+    retryFailed();
+  }
+
   /** After something that changed the rows: ticks of rows that are still there stay, also those set meanwhile. */
   reload(): void {
+    this.options.besides?.forEach((thing) => thing.poll());
     this.request.load(this.ask(), this.handlers('keep ticks'));
   }
 

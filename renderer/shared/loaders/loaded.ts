@@ -14,6 +14,11 @@ export interface LoadedOptions<Value> {
 /** What showing it needs, for blocks that take things of several kinds. */
 export type ShownValue<Value> = Pick<Loaded<Value>, 'failed' | 'load' | 'staleSince' | 'value'>;
 
+const failedThings = new Set<{ poll(): void }>();
+
+/** For the buttons "Refresh" and "Try again", after their own load: whatever else has failed on the page tries again, too. */
+export const retryFailed = (): void => [...failedThings].forEach((thing) => thing.poll());
+
 /**
  * One thing that a part of a page shows: its value, whether it is loading, has failed or is out of date. The newest
  * answer wins; after a failure the last value stays, and `staleSince` tells how old it is. `*vtxLoaded` shows it.
@@ -35,6 +40,7 @@ export class Loaded<Value> {
 
   constructor(private readonly options: LoadedOptions<Value>) {
     this.destroyRef = options.destroyRef ?? inject(DestroyRef);
+    this.destroyRef.onDestroy(() => failedThings.delete(this));
     this.request = new NewestRequest(this.destroyRef);
     this.loading = this.request.loading;
     this.timer = new PageTimer({
@@ -50,6 +56,7 @@ export class Loaded<Value> {
 
   /** For the user's wish: outdates all earlier questions. */
   load(): void {
+    failedThings.delete(this);
     this.request.load(toldInPlace(this.options.load()), this.handlers);
   }
 
@@ -73,6 +80,7 @@ export class Loaded<Value> {
   /** Back to the beginning, for another object in the same place. */
   clear(): void {
     this.request.cancel();
+    failedThings.delete(this);
     this.current.set(undefined);
     this.reason.set(undefined);
     this.isOverdue.set(false);
@@ -89,9 +97,13 @@ export class Loaded<Value> {
       this.options.taken?.(value);
       this.current.set(value);
       this.takenAt.set(Date.now());
+      failedThings.delete(this);
       this.reason.set(undefined);
       this.isOverdue.set(false);
     },
-    error: (failure: unknown): void => this.reason.set(failure),
+    error: (failure: unknown): void => {
+      failedThings.add(this);
+      this.reason.set(failure);
+    },
   };
 }

@@ -1,6 +1,6 @@
-import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { HeaderRecord, ObjectHeaderComponent, ObjectStatus } from '..';
-import { NewestRequest } from '../../../shared/requests';
+import { Loaded } from '../../../shared/loaders';
 import { hostKind } from '../../states';
 import { HostsService } from '../../../hosts/hosts.service';
 
@@ -37,6 +37,7 @@ const headerOf = (config: HostBrowserMenuConfig): HeaderRecord => ({
   template: `
     <vtx-object-header
       [kind]="kind"
+      [loaded]="record"
       [data]="header()"
       [showBackButton]="config().showBackButton"
       [showReschedulingButton]="config().showReschedulingButton"
@@ -51,27 +52,20 @@ export class HostsBrowserMenuComponent {
   /** For a page that needs more of the record than the header shows. */
   readonly loaded = output<HostBrowserMenuConfig>();
   protected readonly kind = hostKind;
-  private readonly data = signal<HostBrowserMenuConfig | undefined>(undefined);
+  private readonly hosts = inject(HostsService);
+  protected readonly record = new Loaded({
+    load: () => this.hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(this.config().hostId),
+    taken: (config) => this.loaded.emit(config),
+  });
   protected readonly header = computed(() => {
-    const data = this.data();
+    const data = this.record.value();
     return data && headerOf(data);
   });
 
   constructor() {
-    const hosts = inject(HostsService);
-    const request = new NewestRequest();
     effect(() => {
-      const { hostId } = this.config();
-      const isReload = untracked(this.data) !== undefined;
-      untracked(() =>
-        request.load(hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(hostId, isReload), {
-          next: (config) => {
-            this.data.set(config);
-            this.loaded.emit(config);
-          },
-          error: () => undefined,
-        }),
-      );
+      this.config();
+      untracked(() => (this.record.value() === undefined ? this.record.load() : this.record.poll()));
     });
   }
 }

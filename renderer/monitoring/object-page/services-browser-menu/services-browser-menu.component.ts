@@ -1,6 +1,6 @@
-import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { HeaderRecord, ObjectHeaderComponent, ObjectStatus } from '..';
-import { NewestRequest } from '../../../shared/requests';
+import { Loaded } from '../../../shared/loaders';
 import { serviceKind } from '../../states';
 import { ServicesService } from '../../../services/services.service';
 
@@ -48,6 +48,7 @@ const headerOf = (config: ServiceBrowserMenuConfig): HeaderRecord => ({
   template: `
     <vtx-object-header
       [kind]="kind"
+      [loaded]="record"
       [data]="header()"
       [showBackButton]="config().showBackButton"
       [showReschedulingButton]="config().showReschedulingButton"
@@ -60,15 +61,17 @@ export class ServicesBrowserMenuComponent {
   readonly lastUpdated = input<unknown>();
   readonly toggleRescheduling = output<true>();
   protected readonly kind = serviceKind;
-  private readonly data = signal<ServiceBrowserMenuConfig | undefined>(undefined);
+  private readonly services = inject(ServicesService);
+  protected readonly record = new Loaded({
+    load: () =>
+      this.services.getServiceBrowserMenuConfig<ServiceBrowserMenuConfig>(this.config().serviceId, true, true),
+  });
   protected readonly header = computed(() => {
-    const data = this.data();
+    const data = this.record.value();
     return data && headerOf(data);
   });
 
   constructor() {
-    const services = inject(ServicesService);
-    const request = new NewestRequest();
     let isFirst = true;
     effect(() => {
       // Read on every run: a signal that a run leaves out no longer starts the next one
@@ -76,17 +79,7 @@ export class ServicesBrowserMenuComponent {
       const waits = isFirst && lastUpdated !== undefined;
       isFirst = false;
       if (waits) return;
-      untracked(() =>
-        request.load(
-          services.getServiceBrowserMenuConfig<ServiceBrowserMenuConfig>(
-            this.config().serviceId,
-            true,
-            true,
-            this.data() !== undefined,
-          ),
-          { next: (config) => this.data.set(config), error: () => undefined },
-        ),
-      );
+      untracked(() => (this.record.value() === undefined ? this.record.load() : this.record.poll()));
     });
   }
 }
