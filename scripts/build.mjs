@@ -33,9 +33,10 @@ async function bundle(options) {
   });
 }
 
-async function buildHost() {
-  await bundle({ ...nodeBundle, entryPoints: { main: 'src/main.ts' }, outExtension: { '.js': '.mjs' } });
+async function buildHost(outdir) {
+  await bundle({ ...nodeBundle, outdir, entryPoints: { main: 'src/main.ts' }, outExtension: { '.js': '.mjs' } });
   await bundle({
+    outdir,
     entryPoints: { preload: 'src/preload.ts' },
     outExtension: { '.js': '.cjs' },
     platform: 'node',
@@ -46,14 +47,14 @@ async function buildHost() {
   });
 }
 
-async function buildStatic() {
-  rmSync(join(root, 'dist/static'), { recursive: true, force: true });
-  mkdirSync(join(root, 'dist/static'), { recursive: true });
-  cpSync(join(root, 'static'), join(root, 'dist/static'), {
+async function buildStatic(outdir) {
+  rmSync(join(root, outdir, 'static'), { recursive: true, force: true });
+  mkdirSync(join(root, outdir, 'static'), { recursive: true });
+  cpSync(join(root, 'static'), join(root, outdir, 'static'), {
     recursive: true,
     filter: (path) => !path.endsWith('.ts') && basename(path) !== 'tsconfig.json',
   });
-  writeLicenses(join(root, 'dist/static/licenses.txt'));
+  writeLicenses(join(root, outdir, 'static/licenses.txt'));
   // each page's script stands beside it under the same name
   const scripts = filesBelow('static')
     .filter((path) => path.endsWith('.html'))
@@ -61,7 +62,7 @@ async function buildStatic() {
     .filter((script) => existsSync(join(root, script)));
   const entryPoints = Object.fromEntries(scripts.map((script) => [script.replace(/\.ts$/, ''), script]));
   if (scripts.length > 0) {
-    await bundle({ entryPoints, format: 'iife', target: 'es2022', minify: true, sourcemap: false });
+    await bundle({ outdir, entryPoints, format: 'iife', target: 'es2022', minify: true, sourcemap: false });
   }
 }
 
@@ -122,15 +123,15 @@ const parts = {
 /** The gallery and the benchmark are for development: they are built only when they are named. */
 const shippedParts = Object.keys(parts).filter((name) => name !== 'gallery' && name !== 'benchmark');
 
-/** Builds the named parts side by side; throws when one of them fails. */
-export async function build(names = shippedParts) {
+/** Builds the named parts side by side; throws when one of them fails. Host and static pages can go to another folder. */
+export async function build(names = shippedParts, { quiet = false, folder = 'dist' } = {}) {
   const started = Date.now();
-  const outcomes = await Promise.allSettled(names.map((name) => parts[name]()));
+  const outcomes = await Promise.allSettled(names.map((name) => parts[name](folder)));
   const failures = outcomes.flatMap((outcome, index) =>
     outcome.status === 'rejected' ? [`${names[index]}: ${outcome.reason?.message ?? outcome.reason}`] : [],
   );
   if (failures.length > 0) throw new Error(`Build failed\n${failures.join('\n')}`);
-  console.log(`Built ${names.join(', ')} in ${((Date.now() - started) / 1000).toFixed(1)} s`);
+  if (!quiet) console.log(`Built ${names.join(', ')} in ${((Date.now() - started) / 1000).toFixed(1)} s`);
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {

@@ -23,8 +23,10 @@ function packagesAreInstalled() {
 /** Installs the packages if need be and makes sure that the calling script runs on their Node.js. */
 export function prepare() {
   if (!packagesAreInstalled()) {
-    console.log('Installing packages (npm ci) …');
-    const install = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    // with some packages there, "ci" would first remove them all
+    const command = existsSync(nodeBinary) ? 'install' : 'ci';
+    console.log(`Installing packages (npm ${command}) …`);
+    const install = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], {
       cwd: root,
       stdio: 'inherit',
       shell: windows,

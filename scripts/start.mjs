@@ -13,6 +13,7 @@ function readOptions() {
       options: {
         server: { type: 'string' },
         operator: { type: 'boolean', default: false },
+        watch: { type: 'boolean', default: false },
         help: { type: 'boolean', default: false },
       },
     }).values;
@@ -26,6 +27,7 @@ const options = readOptions();
 if (options.help) {
   console.log('npm start                     the client with a server of sample data, signed in');
   console.log('npm start -- --operator       the same with the rights of an operator, not an administrator');
+  console.log('npm start -- --watch          the same, and each change of the front end shows at once');
   console.log('npm start -- --server URL     the client alone, for the server at that address');
   process.exit();
 }
@@ -36,6 +38,8 @@ const { ensureChromium } = await import('./chromium.mjs');
 const { startStandinServer } = await import('./standin-server.mjs');
 const { takePicture } = await import('./client-picture.mjs');
 
+/** Where the client that is started lies. */
+const folder = options.watch ? 'dist/quick' : 'dist';
 const electronPackage = join(root, 'node_modules/electron');
 
 /** The real runtime's program, if it is there and finds its libraries. Loading its package would start a download. */
@@ -87,10 +91,11 @@ function isRunning(userData) {
 }
 
 async function startClient(userData, withDisplay) {
-  const parameters = [join(root, 'dist/main.mjs')];
+  const parameters = [join(root, folder, 'main.mjs')];
   // otherwise the client would start itself again under Wayland, away from this script
   if (process.platform === 'linux') parameters.push('--ozone-platform=x11');
-  const environment = { ...process.env, VANTORIX_USER_DATA: userData };
+  if (options.watch || !withDisplay) parameters.push('--remote-debugging-port=0');
+  const environment = { ...process.env, VANTORIX_USER_DATA: userData, VANTORIX_HOST: parameters[0] };
   const electron = withDisplay ? findElectron() : undefined;
   if (electron) {
     console.log('The client runs on Electron.');
@@ -105,13 +110,21 @@ async function startClient(userData, withDisplay) {
   );
   await ensureChromium();
   const flags = ['--enable-source-maps', '--import', join(root, 'dist/standin/desktop-register.mjs')];
-  if (!withDisplay) parameters.push('--remote-debugging-port=0');
   return spawn(nodeBinary, [...flags, ...parameters], { stdio: 'inherit', env: environment });
 }
 
+/** With `--watch` the front end is the quick one of scripts/quick. */
+async function buildClient() {
+  if (!options.watch) return await build();
+  const { QuickFrontEnd } = await import('./quick/front-end.mjs');
+  frontEnd = new QuickFrontEnd();
+  await Promise.all([frontEnd.update(), build(['host', 'static'], { folder }), build(['server', 'desktop'])]);
+}
+
+let frontEnd;
 try {
   const withDisplay = process.platform !== 'linux' || Boolean(process.env.DISPLAY);
-  await Promise.all([build(), withDisplay && fetchElectron()]);
+  await Promise.all([buildClient(), withDisplay && fetchElectron()]);
   const userData = join(root, 'artifacts', options.server ? 'profile' : 'sample-profile');
   if (isRunning(userData)) {
     console.log('The client runs already and shows its window.');
@@ -138,6 +151,7 @@ try {
     const picture = await takePicture(userData, join(root, 'artifacts/client.png'));
     console.log(`This is what its window shows: ${picture}`);
   }
+  if (frontEnd) (await import('./quick/watch.mjs')).showChanges(frontEnd, userData);
   console.log('Ctrl+C ends it.');
 } catch (failure) {
   console.error(failure.message);
