@@ -20,7 +20,9 @@ test('an operator filters the hosts, acknowledges two problems and finds the fil
   await page.getByRole('button', { name: 'Filter', exact: true }).click();
   await page.getByLabel('Down', { exact: true }).check();
   await page.getByLabel('Not acknowledged').check();
-  await expect.poll(async () => (await server.log('/hosts/index.json')).length).toBeGreaterThan(1);
+  const filter = { 'Hoststatus.current_state': ['down'], 'Hoststatus.problem_has_been_acknowledged': 'false' };
+  await expect.poll(async () => (await server.log('/hosts/index.json')).at(-1)?.body).toMatchObject({ filter });
+  await expect(page.locator('.rows.busy')).toHaveCount(0);
   const names = rows(page).locator('a[href*="hosts/browser"]').first();
   await expect(rows(page).locator('.btn-danger.status-circle').first()).toBeVisible();
   await expect(rows(page).locator('.btn-success.status-circle')).toHaveCount(0);
@@ -98,4 +100,28 @@ test('a thousand hosts on one page are ticked, scrolled and filtered like ten', 
   await page.getByLabel('Host name').pressSequentially('node-1', { delay: 40 });
   await expect.poll(async () => (await server.log('/hosts/index')).length).toBe(loads + 1);
   expect((await server.log('/hosts/index')).at(-1)!.body).toMatchObject({ filter: { 'Hosts.name': 'node-1' } });
+});
+
+test('the worst problem is acknowledged by keyboard alone', async ({ signedIn: page, server }) => {
+  await openHosts(page);
+  const press = async (...keys: string[]): Promise<void> => {
+    for (const key of keys) await page.keyboard.press(key);
+  };
+  await page.getByRole('button', { name: 'Save as default' }).focus();
+  // The list is one stop, and leads back to the row that was left
+  await press('Tab', 'ArrowDown', 'ArrowDown', 'Space', 'Tab');
+  await expect(page.getByLabel('Select all')).toBeFocused();
+  await press('Shift+Tab');
+  await expect(rows(page).nth(2).getByRole('checkbox')).toBeFocused();
+  await press('ArrowUp', 'Space', 'ArrowRight', 'ArrowUp', 'Shift+Tab');
+  await expect(page.getByRole('button', { name: 'Save as default' })).toBeFocused();
+  await press('Tab', 'Tab', 'Tab', 'Enter');
+  const names = await rows(page).locator('a[href*="hosts/browser"]:not(.aside)').allTextContents();
+  await expect(page.locator('.vtx-dialog .targets')).toHaveText(
+    `2 hosts: ${[names[2], names[1]].map((name) => name!.trim()).join(', ')}`,
+  );
+  await page.getByPlaceholder('Comment').focus();
+  await page.keyboard.type('On it');
+  await press('Enter');
+  await expect.poll(async () => (await server.log('/nagios_module/cmd/submit_bulk_naemon.json')).length).toBe(1);
 });

@@ -5,14 +5,16 @@ import { CommandReach, ExternalCommand, ExternalCommandNames as Names } from './
 
 export interface HostTarget {
   hostUuid: string;
+  /** Shown by the modal that asks for the rest. */
+  targetName?: string;
 }
 
 export interface ServiceTarget extends HostTarget {
   serviceUuid: string;
 }
 
-const host = ({ hostUuid }: HostTarget) => ({ hostUuid });
-const service = ({ hostUuid, serviceUuid }: ServiceTarget) => ({ hostUuid, serviceUuid });
+const host = ({ hostUuid, targetName }: HostTarget) => ({ hostUuid, targetName });
+const service = ({ serviceUuid, ...target }: ServiceTarget) => ({ ...host(target), serviceUuid });
 const downtime = (author: string) => ({ start: 0, end: 0, author, comment: '' }) as const;
 const checkResult = (maxCheckAttempts: number | string) =>
   ({

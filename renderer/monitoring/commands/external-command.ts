@@ -23,6 +23,8 @@ export type CommandReach = 'hostOnly' | 'hostAndServices';
 /** One command for one object, as the monitoring core gets it. Which fields it has depends on the command. */
 export interface ExternalCommand {
   command: ExternalCommandNames;
+  /** Whom it acts on, for the operator's eyes: it isn't sent. */
+  targetName?: string;
   hostUuid?: string;
   serviceUuid?: string;
   type?: CommandReach | '';

@@ -18,8 +18,9 @@ export class ExternalCommandsService {
    * page, so that the operator keeps the list and what is selected there.
    */
   setExternalCommands(commands: readonly ExternalCommand[]): Observable<CommandsAnswer> {
+    const sent = commands.map((command) => ({ ...command, targetName: undefined }));
     return this.requests
-      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', commands, {}, { manner: 'told in place' })
+      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', sent, {}, { manner: 'told in place' })
       .pipe(catchError(() => of<CommandsAnswer>('error')));
   }
 

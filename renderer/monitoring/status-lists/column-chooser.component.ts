@@ -3,7 +3,7 @@ import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
 import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ColumnsConfigExportModalComponent, ColumnsConfigImportModalComponent } from '../../shared/columns';
-import { ModalService } from '../../shared/overlays';
+import { ModalService, TooltipDirective } from '../../shared/overlays';
 import type { ColumnChoice } from './column-choice';
 
 /** The button "Columns" of a table and the panel where its user picks them. What is ticked shows at once. */
@@ -15,6 +15,7 @@ import type { ColumnChoice } from './column-choice';
     CdkTrapFocus,
     ColumnsConfigExportModalComponent,
     ColumnsConfigImportModalComponent,
+    TooltipDirective,
     TranslocoPipe,
   ],
   template: `
@@ -22,12 +23,14 @@ import type { ColumnChoice } from './column-choice';
       #toggle
       #origin="cdkOverlayOrigin"
       type="button"
-      class="btn btn-default"
+      class="btn btn-ghost"
       cdkOverlayOrigin
+      [vtxTooltip]="'Columns' | transloco"
       [attr.aria-expanded]="isOpen()"
       (click)="isOpen.set(!isOpen())"
     >
-      <i class="fa-solid fa-table-columns" aria-hidden="true"></i> {{ 'Columns' | transloco }}
+      <i class="fa-solid fa-table-columns" aria-hidden="true"></i>
+      <span class="visually-hidden">{{ 'Columns' | transloco }}</span>
     </button>
     <ng-template
       cdkConnectedOverlay

@@ -134,9 +134,12 @@ export class StatusActions<Row extends StatusRow> {
   /** The core knows objects by their UUID; a row without one can't be sent. */
   private targets(row?: Row): Target[] | undefined {
     const rows = row ? [row] : this.list.selectedRows();
-    const targets = rows?.flatMap(({ Host, Service }) => {
+    const targets = rows?.flatMap((row) => {
+      const { Host, Service } = row;
       if (!Host.uuid || (this.kind !== hostKind && !Service?.uuid)) return [];
-      return [{ hostUuid: Host.uuid, serviceUuid: Service?.uuid ?? '', satelliteId: Number(Host.satelliteId) || 0 }];
+      const targetName = this.list.options.item?.(row).displayName;
+      const satelliteId = Number(Host.satelliteId) || 0;
+      return [{ hostUuid: Host.uuid, serviceUuid: Service?.uuid ?? '', satelliteId, targetName }];
     });
     if (targets?.length === 0) this.noty.genericError(this.translator.translate('No items selected!'));
     return targets?.length ? targets : undefined;

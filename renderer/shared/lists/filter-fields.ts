@@ -103,6 +103,28 @@ export function flagValue(flag: Flag, values: FilterValues, ticked: boolean): un
   return ticked ? [...others, flag.member] : others;
 }
 
+/** The texts of what a field lets through. Labels of boxes are English sources, all others are somebody's own words. */
+function valuesOf(field: FilterField, values: FilterValues, translate: (text: string) => string): string {
+  if (field.kind === 'flags') {
+    const ticked = field.flags.filter((flag) => isTicked(flag, values));
+    return ticked.map(({ label }) => translate(label)).join(', ');
+  }
+  const value = values[field.key];
+  if (field.kind === 'given') return String(listOf(value).length);
+  if (field.kind !== 'options') return [value].flat().join(', ');
+  const options = field.options() as readonly Record<string, unknown>[];
+  const chosen = listOf(value).map((key) => options.find((option) => option[field.valueMember ?? 'key'] === key));
+  return chosen.map((option) => String(option?.[field.labelMember ?? 'value'] ?? '…')).join(', ');
+}
+
+/** What leaves rows out, field by field: "State: Down, Unreachable". */
+export const filterSummary = (
+  fields: readonly FilterField[],
+  values: FilterValues,
+  translate: (text: string) => string,
+): string[] =>
+  restrictingFields(fields, values).map((field) => `${translate(field.label)}: ${valuesOf(field, values, translate)}`);
+
 /** The fields that leave rows out. A period doesn't count: lists with one always have one. */
 export function restrictingFields(fields: readonly FilterField[], values: FilterValues): FilterField[] {
   return fields.filter((field) => {

@@ -1,6 +1,7 @@
 import { Component, computed, contentChild, inject, input, TemplateRef } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { TooltipDirective } from '../overlays';
 import { PageComponent } from '../pages/page.component';
 import { leaveOnRefusal } from '../pages/refusal';
 import type { PermissionPath } from '../permissions/check-permission';
@@ -8,7 +9,7 @@ import { PermissionsService } from '../permissions/permissions.service';
 import { Translator } from '../translation/translator.service';
 import type { Action, PageTab, RowAction } from './actions';
 import type { Column } from './columns';
-import { columnFilters, FilterField, restrictingFields } from './filter-fields';
+import { columnFilters, FilterField, filterSummary } from './filter-fields';
 import { ListCardComponent } from './list-card.component';
 import type { ShownList } from './list-state';
 import { ObjectEntry, rightTo, SelectionEntry } from './object-actions';
@@ -21,7 +22,7 @@ import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './r
  */
 @Component({
   selector: 'vtx-list-page',
-  imports: [ListCardComponent, PageComponent, RouterLink, TranslocoPipe],
+  imports: [ListCardComponent, PageComponent, RouterLink, TooltipDirective, TranslocoPipe],
   templateUrl: './list-page.component.html',
   styleUrl: './list-page.component.scss',
 })
@@ -58,13 +59,10 @@ export class ListPageComponent<Row> {
     ];
   });
   protected readonly allFields = computed(() => [...columnFilters(this.columns()), ...this.fields()]);
-  /** A list must not look complete while a filter that nobody sees leaves rows out. */
-  protected readonly restrictions = computed(() => restrictingFields(this.allFields(), this.list().filterValues));
   private readonly translator = inject(Translator);
-  protected readonly restrictionNames = computed(() =>
-    this.restrictions()
-      .map(({ label }) => this.translator.translate(label))
-      .join(', '),
+  /** A list must not look complete while a filter that nobody sees leaves rows out. */
+  protected readonly restrictions = computed(() =>
+    filterSummary(this.allFields(), this.list().filterValues, (text) => this.translator.translate(text)),
   );
   private readonly permissions = inject(PermissionsService);
   protected readonly addUrl = computed(() => {

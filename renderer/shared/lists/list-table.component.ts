@@ -10,6 +10,7 @@ import type { RowAction } from './actions';
 import { Column, tableLayout } from './columns';
 import { ItemSelectComponent } from './item-select.component';
 import { rowId, ShownList } from './list-state';
+import { RowKeysDirective } from './row-keys.directive';
 import type { RowContext } from './row-template.directive';
 
 const menuButton = '.row-menu [aria-haspopup]';
@@ -21,7 +22,15 @@ const menuButton = '.row-menu [aria-haspopup]';
  */
 @Component({
   selector: 'vtx-list-table',
-  imports: [CdkContextMenuTrigger, CdkMenu, CdkMenuItem, ItemSelectComponent, NgTemplateOutlet, TranslocoPipe],
+  imports: [
+    CdkContextMenuTrigger,
+    CdkMenu,
+    CdkMenuItem,
+    ItemSelectComponent,
+    NgTemplateOutlet,
+    RowKeysDirective,
+    TranslocoPipe,
+  ],
   templateUrl: './list-table.component.html',
   styleUrl: './list-table.component.scss',
   host: { '(click)': 'openMenu($event)' },

@@ -7,9 +7,8 @@ import { TranslocoPipe } from '@jsverse/transloco';
   template: `{{ 'No entries match the selection' | transloco }}`,
   styles: `
     :host {
-      color: var(--vtx-critical-ink);
+      color: var(--vtx-ink-muted);
       display: block;
-      font-style: italic;
       padding: var(--vtx-space-5) var(--vtx-space-4);
       text-align: center;
     }

@@ -17,6 +17,7 @@ import { messagesAt, RequiredIconComponent } from '../../../shared/forms';
 import { ModalComponent } from '../../../shared/overlays';
 import { FieldErrors, WriteResult } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
+import { marker } from '../../../shared/translation/marker';
 import { Translator } from '../../../shared/translation/translator.service';
 import { CommandSender } from '../command-sender.service';
 import { afterCore } from '../after-core';
@@ -60,6 +61,15 @@ export class CommandModalComponent<Values extends CommandValues> {
   protected readonly heading = computed(() => {
     const { heading } = this.modal();
     return typeof heading === 'string' ? heading : heading(this.items());
+  });
+
+  /** Whoever ticked rows a page ago must see whom this is about. */
+  protected readonly targets = computed(() => {
+    const items = this.items();
+    const names = items.flatMap(({ targetName }) => targetName ?? []);
+    if (names.length < 2) return names.join('');
+    const text = items[0]?.serviceUuid ? marker('{0} services: {1}') : marker('{0} hosts: {1}');
+    return this.translator.translate(text, { 0: names.length, 1: names.join(', ') });
   });
 
   constructor() {
