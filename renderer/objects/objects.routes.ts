@@ -39,4 +39,60 @@ export const objectRoutes: Routes = [
     loadComponent: () =>
       import('./changelogs/changelogs-entity.component').then((unit) => unit.ChangelogsEntityComponent),
   },
+  {
+    path: 'hostgroups/index',
+    loadComponent: () =>
+      import('./hostgroups/hostgroups-index.component').then((unit) => unit.HostgroupsIndexComponent),
+  },
+  {
+    path: 'hostgroups/add',
+    loadComponent: () => import('./hostgroups/hostgroups-edit.component').then((unit) => unit.HostgroupsEditComponent),
+  },
+  {
+    path: 'hostgroups/add/:chosen',
+    loadComponent: () => import('./hostgroups/hostgroups-edit.component').then((unit) => unit.HostgroupsEditComponent),
+  },
+  {
+    path: 'hostgroups/edit/:id',
+    loadComponent: () => import('./hostgroups/hostgroups-edit.component').then((unit) => unit.HostgroupsEditComponent),
+  },
+  {
+    path: 'hostgroups/copy/:ids',
+    loadComponent: () => import('./hostgroups/hostgroups-copy.component').then((unit) => unit.HostgroupsCopyComponent),
+  },
+  {
+    path: 'hostgroups/append/:chosen',
+    loadComponent: () =>
+      import('./hostgroups/hostgroups-append.component').then((unit) => unit.HostgroupsAppendComponent),
+  },
+  {
+    path: 'servicegroups/index',
+    loadComponent: () =>
+      import('./servicegroups/servicegroups-index.component').then((unit) => unit.ServicegroupsIndexComponent),
+  },
+  {
+    path: 'servicegroups/add',
+    loadComponent: () =>
+      import('./servicegroups/servicegroups-edit.component').then((unit) => unit.ServicegroupsEditComponent),
+  },
+  {
+    path: 'servicegroups/add/:chosen',
+    loadComponent: () =>
+      import('./servicegroups/servicegroups-edit.component').then((unit) => unit.ServicegroupsEditComponent),
+  },
+  {
+    path: 'servicegroups/edit/:id',
+    loadComponent: () =>
+      import('./servicegroups/servicegroups-edit.component').then((unit) => unit.ServicegroupsEditComponent),
+  },
+  {
+    path: 'servicegroups/copy/:ids',
+    loadComponent: () =>
+      import('./servicegroups/servicegroups-copy.component').then((unit) => unit.ServicegroupsCopyComponent),
+  },
+  {
+    path: 'servicegroups/append/:chosen',
+    loadComponent: () =>
+      import('./servicegroups/servicegroups-append.component').then((unit) => unit.ServicegroupsAppendComponent),
+  },
 ];
