@@ -37,6 +37,19 @@ describe('the check history', () => {
     expect(filtered).toContain('filter[Hostchecks.state_type]=1');
   });
 
+  it('asks nothing while a date is empty', async () => {
+    const { list, sent } = await open(HostchecksIndexComponent, '/hostchecks/index/7.json');
+    sent();
+    list.setReadable('filter[from]', false);
+    list.setFilter({ hard: true });
+    list.onFilterChange();
+    list.refresh();
+    expect(sent).toThrow();
+    list.setReadable('filter[from]', true);
+    list.onFilterChange();
+    expect(sent()).toContain('filter[Hostchecks.state_type]=1');
+  });
+
   it('keeps soft and hard when its filter is reset', async () => {
     const { list, sent } = await open(ServicechecksIndexComponent, '/servicechecks/index/7.json');
     sent();

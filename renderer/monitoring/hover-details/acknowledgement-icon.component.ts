@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { AcknowledgementTypes } from '../acknowledgements.records';
 import { AcknowledgementsService } from '../acknowledgements.service';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { kindOf, ObjectKind } from '../states';
+import { kindOf, ObjectKind, objectRoute } from '../states';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
 import { DetailsPanelComponent } from './details-panel.component';
@@ -14,21 +14,21 @@ const titles: Readonly<Record<number, string>> = {
   [AcknowledgementTypes.Sticky]: marker('Sticky Acknowledgement'),
 };
 
-/** Marks an acknowledged problem; resting on it tells who acknowledged it, when and why. */
+/** Marks an acknowledged problem and leads to it; resting on it tells who acknowledged it, when and why. */
 @Component({
   selector: 'vtx-acknowledgement-icon',
   imports: [DetailsPanelComponent, HoverDetailsDirective],
   template: `
-    <i
-      role="img"
+    <a
       vtxHoverDetails
       #hover="vtxHoverDetails"
-      [className]="glyph()"
+      [attr.href]="address()"
       [hoverTemplate]="panel"
       [hoverRequest]="request"
       [hoverRight]="right()"
       [hoverTitle]="title()"
-    ></i>
+      ><i [className]="glyph()" aria-hidden="true"></i
+    ></a>
     <ng-template #panel>
       @let acknowledgement = hover.details();
       <vtx-details-panel
@@ -46,6 +46,9 @@ export class AcknowledgementIconComponent {
   readonly acknowledgement_type = input<number | null>(AcknowledgementTypes.Normal);
   protected readonly kind = computed(() => kindOf(this.type()));
   protected readonly right = computed(() => [this.type(), 'browser']);
+  protected readonly address = computed(() =>
+    this.objectId() && this.permissions.may(this.right()) ? objectRoute(this.kind(), 'browser', this.objectId()) : null,
+  );
   protected readonly sticky = marker('Sticky');
   protected readonly rowsOf = acknowledgementRows;
   private readonly translator = inject(Translator);

@@ -29,10 +29,12 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
   exportAs: 'vtxHoverDetails',
   host: {
     '[attr.tabindex]': 'allowed() ? 0 : null',
+    '[attr.role]': "!allowed() ? 'img' : isLink ? null : 'button'",
     '[attr.title]': 'allowed() ? null : hoverTitle() || null',
     '[attr.aria-label]': 'hoverTitle() || null',
     '(mouseenter)': 'open()',
     '(focus)': 'open()',
+    '(keydown.space)': '$event.preventDefault(); open()',
     '(mouseleave)': 'close()',
     '(blur)': 'close()',
     '(keydown.escape)': 'close()',
@@ -49,7 +51,9 @@ export class HoverDetailsDirective<Details> {
 
   private readonly permissions = inject(PermissionsService);
   private readonly container = inject(ViewContainerRef);
-  private readonly overlay = new HoverOverlay(inject(Injector), inject(ElementRef), 'vtx-popover-panel');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  protected readonly isLink = this.element.nativeElement.nodeName === 'A';
+  private readonly overlay = new HoverOverlay(inject(Injector), this.element, 'vtx-popover-panel');
   private readonly answer = signal<Details | undefined>(undefined);
   private request: Subscription | undefined;
   readonly details = this.answer.asReadonly();

@@ -26,7 +26,7 @@ describe('hover details', () => {
     fixture.detectChanges();
   };
   const icon = (selector: string): HTMLElement | null =>
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(`${selector} i`);
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(`${selector} :is(a, i)`);
   const rest = (selector: string, milliseconds = 150): void => {
     fixture.detectChanges();
     icon(selector)!.dispatchEvent(new Event('mouseenter'));
@@ -79,7 +79,8 @@ describe('hover details', () => {
 
   it('tell about a sticky acknowledgement of a service', () => {
     start(['services.browser']);
-    expect(icon('vtx-acknowledgement-icon')!.className).toContain('fa-solid');
+    expect(icon('vtx-acknowledgement-icon')!.querySelector('.fa-solid')).not.toBeNull();
+    expect(icon('vtx-acknowledgement-icon')!.getAttribute('href')).toBe('/services/browser/7');
     rest('vtx-acknowledgement-icon');
     page.expectRequest('/services/browser/7.json').flush({
       acknowledgement: { author_name: 'Ada', entry_time: '09:00', comment_data: 'On it', is_sticky: true },

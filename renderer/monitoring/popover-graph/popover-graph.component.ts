@@ -17,7 +17,6 @@ const shownSeries = 4;
   template: `
     <i
       class="fa-solid fa-chart-area"
-      role="img"
       vtxHoverDetails
       #hover="vtxHoverDetails"
       hoverRight="services.browser"

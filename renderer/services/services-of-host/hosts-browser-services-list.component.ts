@@ -22,6 +22,7 @@ import {
 } from '../../shared/lists';
 import { ListMemory } from '../../shared/lists/list-memory';
 import { provideDelete, provideDisable, provideEnable } from '../../shared/mass-actions';
+import { valuesOf } from '../../shared/records';
 import { serviceKind, StatusRecord } from '../../monitoring/states';
 import {
   nameFields,
@@ -38,12 +39,16 @@ import { ServicesService } from '../services.service';
 import { embeddedToolBar, pageToolBar, serviceRowMenu } from './host-services-menus';
 import { parametersOf, queryOf, servicesTabs, ServicesTab } from './services-of-host';
 
-interface DeletedRow {
-  DeletedService: { name: string; uuid: string; created: string; perfdataDeleted: boolean };
+interface DeletedService {
+  name: string;
+  uuid: string;
+  created: string;
+  perfdataDeleted: boolean;
 }
 
 interface DeletedAnswer extends ListAnswer {
-  all_services: DeletedRow[];
+  /** Bare, or each under its own name. */
+  all_services: readonly (DeletedService | { DeletedService: DeletedService })[];
 }
 
 /** The services of one host in four tabs, for the host's page and for the page of its services. */
@@ -88,13 +93,14 @@ export class HostsBrowserServicesListComponent {
       return tab === 'disabled' ? this.services.getDisabled(query) : this.services.getServicesIndexViaGet(query);
     },
   });
-  protected readonly deleted = new ListState<DeletedRow, DeletedAnswer>({
+  protected readonly deleted = new ListState<DeletedService, DeletedAnswer>({
     start: 'by the screen',
     parameters: () => parametersOf('deleted'),
     load: (parameters) =>
       this.services.getServicesDeleted<DeletedAnswer>(queryOf('deleted', this.hostId(), parameters, {})),
-    rows: ({ all_services }) => all_services,
-    rowId: ({ DeletedService }) => DeletedService.uuid,
+    rows: ({ all_services }) =>
+      valuesOf(all_services).map((row) => ('DeletedService' in row ? row.DeletedService : row)),
+    rowId: ({ uuid }) => uuid,
   });
   private readonly author = computed(() => this.list.answer()?.username ?? '');
   protected readonly actions = new StatusActions(serviceKind, this.list, this.author);

@@ -18,23 +18,23 @@ const examples = [
   selector: 'vtx-regex-helper-tooltip',
   imports: [PopoverDirective, TranslocoPipe],
   template: `
-    <i
+    <button
+      type="button"
       class="fa-regular fa-lightbulb"
-      tabindex="0"
       popoverPlacement="left"
       [class.lit]="lit()"
       [vtxPopover]="help"
       [attr.aria-label]="'RegEx Examples' | transloco"
       (mouseenter)="lit.set(true)"
       (mouseleave)="lit.set(false)"
-    ></i>
+    ></button>
     <ng-template #help>
       <div class="help">
         <h3>{{ 'RegEx Examples' | transloco }}</h3>
         <dl>
           @for (example of examples; track example.token) {
             <dt>
-              <span class="badge bg-primary">{{ example.token }}</span>
+              <span class="badge vtx-setting">{{ example.token }}</span>
             </dt>
             <dd>
               <code
@@ -49,6 +49,14 @@ const examples = [
     </ng-template>
   `,
   styles: `
+    button {
+      background: none;
+      border: 0;
+      color: inherit;
+      cursor: help;
+      padding: 0;
+    }
+
     .lit {
       color: #ffe205;
       text-shadow: 0 0 6px #ffe205;

@@ -93,6 +93,8 @@ interface Kept {
 export interface FilteredList {
   readonly filterValues: FilterValues;
   setFilter(changes: FilterValues): void;
+  /** While a field holds nothing readable, the list stays as it is: any answer would be for another filter. */
+  setReadable(key: string, isReadable: boolean): void;
   onFilterChange(): void;
   resetFilter(): void;
 }
@@ -151,6 +153,7 @@ export class ListState<
   /** Why the last load failed. */
   readonly failure = this.reason.asReadonly();
   readonly failed = computed(() => this.failure() !== undefined);
+  private readonly unreadable = new Set<string>();
   /** The filter was edited, and no request has carried it yet. */
   private isFilterUnsent = false;
   private readonly request = new NewestRequest();
@@ -186,6 +189,7 @@ export class ListState<
 
   /** For the user's wish: clears the ticks. */
   load(): void {
+    if (this.unreadable.size > 0) return;
     this.selection.deselectAll();
     this.request.load(this.ask(), this.handlers('clear ticks'));
   }
@@ -198,6 +202,7 @@ export class ListState<
 
   /** After something that changed the rows: ticks of rows that are still there stay, also those set meanwhile. */
   reload(): void {
+    if (this.unreadable.size > 0) return;
     this.options.besides?.forEach((thing) => thing.poll());
     this.request.load(this.ask(), this.handlers('keep ticks'));
   }
@@ -226,6 +231,11 @@ export class ListState<
     else this.change(changes);
   }
 
+  setReadable(key: string, isReadable: boolean): void {
+    if (isReadable) this.unreadable.delete(key);
+    else this.unreadable.add(key);
+  }
+
   onFilterChange(): void {
     this.change({ page: 1 });
     this.load();
@@ -243,6 +253,7 @@ export class ListState<
   }
 
   resetFilter(): void {
+    this.unreadable.clear();
     const loadAnew = (): void => {
       this.params.set(this.options.parameters());
       this.load();
@@ -286,6 +297,7 @@ export class ListState<
   }
 
   private poll(): void {
+    if (this.unreadable.size > 0) return;
     this.request.poll(this.ask(), this.handlers('keep ticks'));
   }
 
