@@ -1,6 +1,6 @@
 // Fills dist/. `--only host,static,server,desktop,renderer` builds some parts only; `gallery` is the front end with
 // its development pages.
-import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { writeLicenses } from './licenses.mjs';
@@ -47,22 +47,31 @@ async function buildHost(outdir) {
   });
 }
 
-async function buildStatic(outdir) {
-  rmSync(join(root, outdir, 'static'), { recursive: true, force: true });
-  mkdirSync(join(root, outdir, 'static'), { recursive: true });
-  cpSync(join(root, 'static'), join(root, outdir, 'static'), {
+/** Makes a folder beside the former one, which stays until all has gone well. */
+async function replaceFolder(folder, make) {
+  const made = `${folder}.new`;
+  rmSync(join(root, made), { recursive: true, force: true });
+  await make(made);
+  rmSync(join(root, folder), { recursive: true, force: true });
+  renameSync(join(root, made), join(root, folder));
+}
+
+const buildStatic = (outdir) => replaceFolder(join(outdir, 'static'), fillStatic);
+
+async function fillStatic(folder) {
+  cpSync(join(root, 'static'), join(root, folder), {
     recursive: true,
     filter: (path) => !path.endsWith('.ts') && basename(path) !== 'tsconfig.json',
   });
-  writeLicenses(join(root, outdir, 'static/licenses.txt'));
+  writeLicenses(join(root, folder, 'licenses.txt'));
   // each page's script stands beside it under the same name
   const scripts = filesBelow('static')
     .filter((path) => path.endsWith('.html'))
     .map((page) => page.replace(/\.html$/, '.ts'))
     .filter((script) => existsSync(join(root, script)));
-  const entryPoints = Object.fromEntries(scripts.map((script) => [script.replace(/\.ts$/, ''), script]));
+  const entryPoints = Object.fromEntries(scripts.map((script) => [script.slice('static/'.length, -3), script]));
   if (scripts.length > 0) {
-    await bundle({ outdir, entryPoints, format: 'iife', target: 'es2022', minify: true, sourcemap: false });
+    await bundle({ outdir: folder, entryPoints, format: 'iife', target: 'es2022', minify: true, sourcemap: false });
   }
 }
 
@@ -103,11 +112,12 @@ async function buildRenderer(folder, configuration) {
   const built = existsSync(join(root, `dist/${folder}/browser/index.html`));
   if (built && existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint) return;
   console.log('Building the front end, which takes a moment …');
-  rmSync(stamp, { force: true });
-  const parameters = ['build', '--no-progress', '--configuration', configuration, '--output-path', `dist/${folder}`];
-  const { code, output } = await runTool('node_modules/@angular/cli/bin/ng.js', parameters);
-  if (code !== 0) throw new Error(`The front end does not build:\n${output}`);
-  for (const line of output.split('\n')) if (/warning/i.test(line)) console.log(line);
+  await replaceFolder(`dist/${folder}`, async (made) => {
+    const parameters = ['build', '--no-progress', '--configuration', configuration, '--output-path', made];
+    const { code, output } = await runTool('node_modules/@angular/cli/bin/ng.js', parameters);
+    if (code !== 0) throw new Error(`The front end does not build:\n${output}`);
+    for (const line of output.split('\n')) if (/warning/i.test(line)) console.log(line);
+  });
   writeFileSync(stamp, fingerprint);
 }
 

@@ -45,7 +45,9 @@ export function prepare() {
 const toolEnvironment = () => {
   const separator = windows ? ';' : ':';
   const path = [join(root, 'node_modules/.bin'), process.env.PATH ?? ''].join(separator);
-  return { ...process.env, PATH: path, NG_CLI_ANALYTICS: 'false' };
+  // caches of the tools, which would otherwise lie in the system's folder for temporary files
+  const [NODE_COMPILE_CACHE, PWTEST_CACHE_DIR] = ['node', 'playwright'].map((name) => join(root, '.angular', name));
+  return { ...process.env, PATH: path, NG_CLI_ANALYTICS: 'false', NODE_COMPILE_CACHE, PWTEST_CACHE_DIR };
 };
 
 /** Runs a script of the project or of an installed package and gives its exit code and everything it wrote. */

@@ -1,5 +1,5 @@
 // Finds every text that the front end shows and tells which of them a language lacks.
-import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { prepare, root } from './prepare.mjs';
@@ -36,6 +36,8 @@ if (options.help) {
 
 const ts = (await import('typescript')).default;
 const angular = await import('@angular/compiler');
+
+const filesBelow = (place) => readdirSync(join(root, place), { recursive: true }).map((name) => join(place, name));
 
 /** From text to the files that show it. */
 const texts = new Map();
@@ -145,9 +147,8 @@ function readComponent(decorator, file, path) {
   for (const entry of result.handedOver) handedOver.push({ ...entry, selector, file });
 }
 
-for (const file of globSync('renderer/**/*.ts', { cwd: root }).filter(
-  (name) => !name.endsWith('.spec.ts') && !name.includes('gallery'),
-)) {
+const isShown = (file) => file.endsWith('.ts') && !file.endsWith('.spec.ts') && !file.includes('gallery');
+for (const file of filesBelow('renderer').filter(isShown)) {
   const path = join(root, file);
   const source = ts.createSourceFile(file, readFileSync(path, 'utf8'), ts.ScriptTarget.Latest, true);
   const visit = (node) => {

@@ -53,7 +53,10 @@ export async function takeShots(page, credentials, options) {
   await page.waitForURL(/#\/./, { waitUntil: 'commit', timeout: 10_000 }).catch(() => undefined);
   const shots = [];
   for (const route of options.route.length > 0 ? options.route : ['']) {
-    if (route !== '') await page.evaluate((hash) => (location.hash = hash), `#/${route.replace(/^[#/]+/, '')}`);
+    if (route !== '') {
+      await page.evaluate((hash) => (location.hash = hash), `#/${route.replace(/^[#/]+/, '')}`);
+      errors = [];
+    }
     await rest();
     for (const target of options.click) {
       const selector = /^(css|text|role|xpath)=/.test(target) ? target : `text=${target}`;
