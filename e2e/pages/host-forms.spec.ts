@@ -74,7 +74,7 @@ test('many hosts get what was unlocked, and a failure keeps the form', async ({ 
   await page.locator('#HostDescription').fill('Moved to the new hall');
   await server.switch({ path: '/hosts/edit_details', times: 1, status: 500 });
   await page.getByRole('button', { name: 'Update hosts' }).click();
-  await expect(toast(page, 'Error while saving data')).toBeVisible();
+  await expect(toast(page, 'the server reports an error')).toBeVisible();
   await expect(page.locator('#HostDescription')).toHaveValue('Moved to the new hall');
   await page.getByRole('button', { name: 'Update hosts' }).click();
   await page.waitForURL(/#\/hosts\/index/);
