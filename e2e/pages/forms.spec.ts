@@ -19,8 +19,13 @@ test('what was typed outlives a refused save and the end of the sign-in, but no 
   await go(page, 'contactgroups/add');
   const name = page.getByLabel('Name');
   const save = page.getByRole('button', { name: 'Create contact group' });
-  await page.getByLabel('Container').click();
-  await page.locator('.ng-option', { hasText: 'Nordwind' }).first().click();
+  // By keyboard alone: the first letter opens the panel and counts
+  const container = page.getByLabel('Container');
+  await container.focus();
+  await page.keyboard.type('nordwind', { delay: 50 });
+  await expect(container).toHaveValue('nordwind');
+  expect((await container.boundingBox())!.height).toBeGreaterThan(12);
+  await page.keyboard.press('Enter');
   await name.fill('Weekend shift');
   await server.switch({ path: '/contactgroups/add', times: 1, status: 403 });
   await save.click();

@@ -58,7 +58,6 @@ export interface SaveVariant<Variant = unknown> {
   styleUrl: './form-page.component.scss',
   // The fields stand in the screen's template, not in this one's form
   providers: [{ provide: FormErrors, useExisting: FormPageComponent }],
-  host: { '[class.wide]': 'wide()' },
 })
 export class FormPageComponent implements FormErrors {
   readonly form = input.required<ShownForm>();
@@ -77,8 +76,6 @@ export class FormPageComponent implements FormErrors {
   readonly fallback = input.required<Route>();
   /** Unless said otherwise, a form that serves new objects, too, offers it for them. */
   readonly offersAnother = input<boolean>();
-  /** For forms with many cards, which use the width of large screens. */
-  readonly wide = input(false);
   readonly errors = computed(() => this.form().errors());
   protected readonly isNew = computed(() => this.newHeading() !== '' && this.form().isNew());
   private readonly permissions = inject(PermissionsService);

@@ -13,7 +13,7 @@ import { selectParts } from './select-parts';
     plainSelection,
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MultiSelectComponent), multi: true },
   ],
-  host: { '[attr.id]': 'null', '[attr.data-select]': 'number' },
+  host: { '[attr.id]': 'null', '[attr.aria-label]': 'null', '[attr.data-select]': 'number' },
 })
 export class MultiSelectComponent<Value> extends SelectControl<Value[]> {
   constructor() {

@@ -60,6 +60,8 @@ const virtualScrollFrom = 100;
 export abstract class SelectControl<Bound> implements ControlValueAccessor, OnInit {
   readonly id = input<string>();
   readonly name = input<string | number>();
+  /** For selects without a `<label>`. */
+  readonly label = input('', { alias: 'aria-label' });
   readonly options = input<SelectOptions>();
   readonly value = input<Bound | null>();
   readonly filter = input(true, { transform: booleanAttribute });
@@ -105,6 +107,9 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     const groups = this.kind.grouped && !this.kind.multiple ? (this.entries() as readonly OptionGroup[]) : [];
     return new Map(groups.flatMap((group) => group.items.map((item) => [item, group.label ?? ''] as const)));
   });
+  protected readonly spokenName = computed(
+    () => this.label() || (this.id() ? null : (this.placeholder() ?? this.translator.translate('Please choose'))),
+  );
   protected readonly kit = viewChild.required(NgSelectComponent);
   protected readonly bound = linkedSignal<unknown>(() => this.value());
   protected readonly isDisabled = computed(() => this.disabled() || this.disabledByForm());
@@ -201,13 +206,22 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   protected opened(): void {
     const kit = this.kit();
     if (this.source()?.failed()) this.source()?.load();
-    if (this.searchText === '' || !this.filter()) return;
+    // Typing opens the panel, too: that search has begun already
+    if (this.searchText === '' || kit.searchTerm || !this.filter()) return;
     kit.filter(this.searchText);
     setTimeout(() => {
       kit.searchInput().nativeElement.select();
       // The panel has opened where the option stands in the whole list
       kit.dropdownPanel()?.scrollTo(kit.itemsList.markedItem!);
     });
+  }
+
+  /** Without a search field the kit takes a press on the value for the start of marking text. */
+  protected press(event: MouseEvent): void {
+    const target = event.target as Element;
+    if (this.filter() || this.isDisabled() || !target.closest('.ng-value') || target.closest('.ng-value-icon')) return;
+    event.preventDefault();
+    this.kit().toggle();
   }
 
   protected closed(): void {
