@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, output, signal } from '@angular/core';
 import type { EChartsOption } from 'echarts';
 import type { EChartsType } from 'echarts/core';
 import { chartColours } from './chart-colours';
@@ -7,6 +7,14 @@ import { chartTheme } from './chart-theme';
 import { safeTooltips } from './safe-tooltips';
 
 export type ChartOptions = EChartsOption;
+
+export interface PickedData {
+  name: string;
+  /** Its place in the series. */
+  dataIndex: number;
+  seriesIndex: number;
+  data: unknown;
+}
 
 /**
  * One chart that fills its element: give the element a height. It follows the page's theme and its own size, and a text
@@ -29,6 +37,8 @@ export class ChartComponent {
   readonly options = input.required<ChartOptions>();
   /** What the chart says, in words, for those who cannot see it. */
   readonly description = input('');
+  /** The user has clicked on something that stands for data. */
+  readonly picked = output<PickedData>();
   private readonly surface = injectChartSurface();
   private readonly chart = signal<EChartsType | undefined>(undefined);
   private readonly hasRoom = computed(() => this.surface.size() !== undefined);
@@ -58,7 +68,9 @@ export class ChartComponent {
     const { init } = await import('./echarts');
     if (!this.isDestroyed && !this.chart()) {
       // A chart takes a later theme only once it has options, so the first one comes with its making
-      this.chart.set(init(this.surface.element, chartTheme(chartColours())));
+      const chart = init(this.surface.element, chartTheme(chartColours()));
+      chart.on('click', (event) => this.picked.emit(event as PickedData));
+      this.chart.set(chart);
     }
   }
 }

@@ -4,6 +4,7 @@ import { changelogs } from './changelogs';
 import { commandsToCore } from './commands-to-core';
 import { containers } from './containers';
 import { dashboardGauges } from './dashboard-gauges';
+import { dashboardStatus } from './dashboard-status';
 import { dashboardWidgets } from './dashboard-widgets';
 import { dashboards } from './dashboards';
 import { deletedObjects } from './deleted-objects';
@@ -34,6 +35,7 @@ export const subjects: Subject[] = [
   desktopWidget,
   dashboards,
   dashboardGauges,
+  dashboardStatus,
   dashboardWidgets,
   containers,
   objects,

@@ -1,3 +1,4 @@
+export * from './filtered-widget.service';
 export * from './settings-record';
 export * from './widget-filter';
 export * from './widget-filter.component';

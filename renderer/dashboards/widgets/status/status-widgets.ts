@@ -1,4 +1,30 @@
 import type { WidgetEntry } from '../../frame/widget-registry';
+import { WidgetTypes } from '../../frame/widget-types';
+
+const overviews = () => import('./overview/overview-widgets');
+const tactical = () => import('./tactical/tactical-widgets');
+const shares = () => import('./shares/piechart-widgets');
 
 /** Lists, counts and charts of hosts and services. */
-export const statusWidgets: readonly WidgetEntry[] = [];
+export const statusWidgets: readonly WidgetEntry[] = [
+  [WidgetTypes.HostStatusOverviewWidget, async () => (await overviews()).HostStatusOverviewWidgetComponent],
+  [WidgetTypes.ServiceStatusOverviewWidget, async () => (await overviews()).ServiceStatusOverviewWidgetComponent],
+  [
+    WidgetTypes.HostStatusOverviewExtendedWidget,
+    async () => (await overviews()).HostStatusOverviewExtendedWidgetComponent,
+  ],
+  [
+    WidgetTypes.ServiceStatusOverviewExtendedWidget,
+    async () => (await overviews()).ServiceStatusOverviewExtendedWidgetComponent,
+  ],
+  [WidgetTypes.TacticalOverviewHostsWidget, async () => (await tactical()).TacticalOverviewHostsWidgetComponent],
+  [WidgetTypes.TacticalOverviewServicesWidget, async () => (await tactical()).TacticalOverviewServicesWidgetComponent],
+  [WidgetTypes.HostsPiechartWidget, async () => (await shares()).HostsPiechartWidgetComponent],
+  [WidgetTypes.ServicesPiechartWidget, async () => (await shares()).ServicesPiechartWidgetComponent],
+  [WidgetTypes.HostsPiechart180Widget, async () => (await shares()).HostsPiechartWidget180Component],
+  [WidgetTypes.ServicesPiechart180Widget, async () => (await shares()).ServicesPiechartWidget180Component],
+  [
+    WidgetTypes.ParentOutagesWidget,
+    async () => (await import('./parent-outages/parent-outages-widget.component')).ParentOutagesWidgetComponent,
+  ],
+];

@@ -1,20 +1,25 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { hostKind, ObjectKind, serviceKind } from '..';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { hostKind, ObjectKind, ObjectState, serviceKind } from '..';
 import { Translator } from '../../../shared/translation/translator.service';
 import { ChartComponent } from '../../../shared/charts/chart.component';
 import { percentagesOf, statePieOptions } from './state-pie-options';
 
-/** How many objects divide among the states, as rings over half a circle. */
+/** How many objects divide among the states, as rings over half a circle or, with `isFullCircle`, a whole one. */
 @Component({
   selector: 'vtx-state-pie-chart',
   imports: [ChartComponent],
-  template: `<vtx-chart [options]="options()" [description]="description()" />`,
+  template: `<vtx-chart [options]="options()" [description]="description()" (picked)="pick($event.dataIndex)" />`,
+  host: { '[class.full]': 'isFullCircle()' },
   styleUrl: './state-pie-chart.component.scss',
 })
 export class StatePieChartComponent {
   readonly kind = input.required<ObjectKind>();
   readonly statusDataPercentage = input<readonly unknown[] | null>();
   readonly triggerUpdate = input(0);
+  /** Takes the height of its element; the half circle has one of its own. */
+  readonly isFullCircle = input(false);
+  /** The user has clicked on a state's ring. */
+  readonly picked = output<ObjectState>();
   private readonly translator = inject(Translator);
   private readonly shares = computed(() => {
     const { states } = this.kind();
@@ -27,13 +32,19 @@ export class StatePieChartComponent {
   });
   protected readonly options = computed(() => {
     this.triggerUpdate();
-    return statePieOptions(this.shares(), this.kind().name === 'host' ? '35%' : '30%');
+    return statePieOptions(this.shares(), this.isFullCircle());
   });
   protected readonly description = computed(() =>
     this.shares()
       .map(({ name, percentage }) => `${name} ${percentage}%`)
       .join(', '),
   );
+
+  /** The good state is drawn last. */
+  protected pick(ring: number): void {
+    const share = this.shares().at(-1 - ring);
+    if (share) this.picked.emit(share.state);
+  }
 }
 
 @Component({

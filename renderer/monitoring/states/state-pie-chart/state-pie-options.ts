@@ -42,21 +42,44 @@ export function percentagesOf(given: readonly unknown[] | null | undefined, coun
   return Array.from({ length: count }, (_, index) => Number(given?.[index]) || 0);
 }
 
-/** One ring for each state over half a circle, the good state outermost. */
-export function statePieOptions(shares: readonly StateShare[], innerRadius: string): ChartOptions {
+interface Arc {
+  angles: object;
+  polar: object;
+  barWidth: string;
+  track: unknown;
+}
+
+const half = (innerRadius: string): Arc => ({
+  angles: { startAngle: 180, endAngle: 0 },
+  polar: { radius: [innerRadius, '65%'], center: ['50%', '40%'] },
+  barWidth: '70%',
+  track: trackColour,
+});
+
+const full = (innerRadius: number): Arc => ({
+  angles: { startAngle: 270 },
+  polar: { radius: [innerRadius, '95%'] },
+  barWidth: '65%',
+  track: 'rgba(180, 180, 180, 0.1)',
+});
+
+/** One ring for each state over half a circle or a whole one, the good state outermost. */
+export function statePieOptions(shares: readonly StateShare[], isFullCircle = false): ChartOptions {
   const rings = shares.toReversed();
+  const isHost = shares.length === 3;
+  const arc = isFullCircle ? full(isHost ? 30 : 20) : half(isHost ? '35%' : '30%');
   return {
     animation: false,
     tooltip: { trigger: 'item', formatter: '{b} ({c}%)', appendTo: 'body' },
-    angleAxis: { show: false, type: 'value', min: 0, max: 100, startAngle: 180, endAngle: 0 },
+    angleAxis: { show: false, type: 'value', min: 0, max: 100, ...arc.angles },
     radiusAxis: { show: false, type: 'category', data: rings.map((ring) => ring.name) },
-    polar: { radius: [innerRadius, '65%'], center: ['50%', '40%'] },
+    polar: arc.polar,
     series: {
       type: 'bar',
       coordinateSystem: 'polar',
-      barWidth: '70%',
+      barWidth: arc.barWidth,
       showBackground: true,
-      backgroundStyle: { color: trackColour, borderRadius: [5, 5, 0, 0] },
+      backgroundStyle: { color: arc.track, borderRadius: [5, 5, 0, 0] },
       data: rings.map(({ state, name, percentage }) => ({
         name,
         value: percentage,

@@ -1,0 +1,34 @@
+import type { ObjectKind } from '../../../monitoring/states';
+import { listLink } from '../../../monitoring/status-lists/list-link';
+import { hostFilter, serviceFilter } from '../../../monitoring/status-lists/schemas';
+import type { FilterValues } from '../../../shared/lists';
+import { WidgetSettingsService } from '../../frame/widget-settings.service';
+import { listValues, storedSettings, WidgetFilter } from './widget-filter';
+
+/** The settings of a widget that counts or lists the hosts or services that pass its filter. */
+export abstract class FilteredWidgetService<Answer, Config extends object> extends WidgetSettingsService<
+  Answer,
+  Config
+> {
+  abstract readonly kind: ObjectKind;
+  abstract readonly filter: WidgetFilter;
+
+  protected override bodyOf(widgetId: string, config: Config): object {
+    return super.bodyOf(widgetId, storedSettings(this.filter, config));
+  }
+
+  /**
+   * The list that shows what the settings let through, further limited by `values`. Undefined when the list can't filter
+   * by all of it.
+   */
+  listOf(config: Config, values: FilterValues = {}): string | undefined {
+    const schema = this.kind.name === 'host' ? hostFilter : serviceFilter;
+    const chosen = listValues(schema, this.filter, config);
+    return chosen && listLink(schema, { ...chosen, ...values });
+  }
+
+  /** The list that shows just these objects. */
+  listOfIds(ids: readonly number[]): string {
+    return listLink(this.kind.name === 'host' ? hostFilter : serviceFilter, { [`${this.kind.model}.id`]: ids });
+  }
+}

@@ -1,0 +1,100 @@
+import { Injectable } from '@angular/core';
+import { hostKind, serviceKind } from '../../../../monitoring/states';
+import { marker } from '../../../../shared/translation/marker';
+import {
+  care,
+  choice,
+  FilteredWidgetService,
+  hostName,
+  priority,
+  serviceName,
+  stateAge,
+  states,
+  tags,
+  TextPart,
+} from '../../status-filter';
+
+/** The server's own record; the parts of the filter say which of it is edited. */
+export type OverviewConfig = Readonly<Record<string, unknown>>;
+
+export interface OverviewAnswer {
+  config: OverviewConfig;
+  /** A number, or its text. */
+  statusCount: number | string;
+  /** The extended widgets name what they have counted. */
+  hostIds?: readonly number[];
+  serviceIds?: readonly number[];
+}
+
+export abstract class OverviewService extends FilteredWidgetService<OverviewAnswer, OverviewConfig> {
+  protected override readonly idTravels = 'in the body';
+
+  /** Where the count leads: to the objects themselves where they are known. */
+  linkOf({ config, hostIds, serviceIds }: OverviewAnswer): string | undefined {
+    const ids = hostIds ?? serviceIds ?? [];
+    return ids.length > 0 ? this.listOfIds(ids) : this.listOf(config);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class HostStatusOverviewWidgetService extends OverviewService {
+  readonly path = '/dashboards/hostStatusOverviewWidget.json';
+  readonly kind = hostKind;
+  readonly filter = [{ ...hostName, id: 'hostname-' }, states(hostKind, 'one state'), ...care(hostKind, true)];
+}
+
+@Injectable({ providedIn: 'root' })
+export class ServiceStatusOverviewWidgetService extends OverviewService {
+  readonly path = '/dashboards/serviceStatusOverviewWidget.json';
+  readonly kind = serviceKind;
+  readonly filter = [
+    { ...hostName, id: 'hostname-' },
+    { ...serviceName, id: 'servicename-' },
+    states(serviceKind, 'one state'),
+    ...care(serviceKind, true),
+  ];
+}
+
+const hostAddress: TextPart = {
+  kind: 'text',
+  at: 'Host.address',
+  key: 'Hosts.address',
+  label: marker('IP address'),
+  placeholder: marker('Filter by IP address'),
+  regex: true,
+};
+
+@Injectable({ providedIn: 'root' })
+export class HostStatusOverviewExtendedWidgetService extends OverviewService {
+  readonly path = '/dashboards/hostStatusOverviewExtendedWidget.json';
+  readonly kind = hostKind;
+  readonly filter = [
+    states(hostKind, 'one state'),
+    ...care(hostKind, true),
+    { ...hostName, regex: true },
+    hostAddress,
+    ...tags('host', 'filled'),
+    choice('containers', 'joined text'),
+    choice('hostgroups', 'joined text'),
+    stateAge(hostKind),
+    priority(hostKind),
+  ];
+}
+
+@Injectable({ providedIn: 'root' })
+export class ServiceStatusOverviewExtendedWidgetService extends OverviewService {
+  readonly path = '/dashboards/serviceStatusOverviewExtendedWidget.json';
+  readonly kind = serviceKind;
+  readonly filter = [
+    states(serviceKind, 'one state'),
+    ...care(serviceKind, true),
+    { ...hostName, regex: true },
+    { ...serviceName, at: 'Service.servicename', regex: true },
+    ...tags('host', 'filled'),
+    ...tags('service', 'filled'),
+    choice('containers', 'joined text'),
+    choice('servicegroups', 'joined text'),
+    stateAge(serviceKind),
+    priority(serviceKind),
+  ];
+}

@@ -1,0 +1,101 @@
+import { describe, expect, it } from 'vitest';
+import { setUpPage } from '../../../testing/page-testing';
+import { openWidget } from '../../../testing/widget-testing';
+import { WidgetCard } from '../../base-widget';
+import {
+  HostStatusOverviewExtendedWidgetComponent,
+  ServiceStatusOverviewWidgetComponent,
+} from './overview/overview-widgets';
+import { ParentOutagesWidgetComponent } from './parent-outages/parent-outages-widget.component';
+import { TacticalOverviewHostsWidgetComponent } from './tactical/tactical-widgets';
+
+const setUp = (...permissions: string[]) => setUpPage({ permissions, providers: [WidgetCard] });
+const links = (element: HTMLElement): string[] =>
+  [...element.querySelectorAll('a[href]')].map(
+    (link) => `${parseInt(link.textContent, 10)} ${link.getAttribute('href')}`,
+  );
+
+describe('every count leads to the list of what it counts', () => {
+  it('in a status overview', async () => {
+    const { expectRequest } = setUp('services.index');
+    const { element, text } = openWidget(ServiceStatusOverviewWidgetComponent);
+    const config = {
+      Servicestatus: { current_state: 2, not_in_downtime: true },
+      Host: { name: 'db' },
+      Service: { name: '' },
+    };
+    expectRequest('/dashboards/serviceStatusOverviewWidget.json').flush({ config, statusCount: '24' });
+    expect(await text()).toBe('24Critical');
+    expect(links(element)).toEqual(['24 /services/index?hostname=db&servicestate=2&not_in_downtime=true']);
+  });
+
+  it('by their ids where the server names them', async () => {
+    const { expectRequest } = setUp('hosts.index');
+    const { element, settle } = openWidget(HostStatusOverviewExtendedWidgetComponent);
+    const config = { Hoststatus: { current_state: 1 }, Container: { _ids: '4' } };
+    expectRequest('/dashboards/hostStatusOverviewExtendedWidget.json').flush({
+      config,
+      statusCount: 2,
+      hostIds: [7, 9],
+    });
+    await settle();
+    expect(links(element)).toEqual(['2 /hosts/index?id=7&id=9']);
+  });
+
+  const summary = {
+    total: 12,
+    state: { 0: 9, 1: 3, 2: 0 },
+    not_handled: { 1: 2, 2: 0 },
+    acknowledged: { 1: 1, 2: 0 },
+    in_downtime: { 1: 0, 2: 0 },
+  };
+  it.each([
+    [
+      'with its own filter',
+      ['hosts.index'],
+      { Host: { name: 'web' } },
+      [
+        '9 /hosts/index?hostname=web&hoststate=0',
+        '3 /hosts/index?hostname=web&hoststate=1',
+        '2 /hosts/index?hostname=web&hoststate=1&not_acknowledged=true&not_in_downtime=true',
+        '1 /hosts/index?hostname=web&hoststate=1&acknowledged=true',
+      ],
+    ],
+    ['unless no list can show that', ['hosts.index'], { Hostgroup: { keywords: 'prod' } }, []],
+    ['for those who may see it', [], {}, []],
+  ])('in a tactical overview, %s', async (_name, permissions, config, expected) => {
+    const { expectRequest } = setUp(...permissions);
+    const { element, settle } = openWidget(TacticalOverviewHostsWidgetComponent);
+    const request = expectRequest('/dashboards/tacticalOverviewWidget.json');
+    expect(request.request.params.get('type')).toBe('hosts');
+    request.flush({ config, hoststatusSummary: summary, hoststatusCountPercentage: [75, 25, 0] });
+    await settle();
+    expect(links(element)).toEqual(expected);
+  });
+});
+
+it('tells of no parent outages only after an answer that says so', async () => {
+  const { expectRequest, http } = setUp();
+  const { element, text } = openWidget(ParentOutagesWidgetComponent);
+  expect(await text()).not.toContain('No parent outages');
+  const outage = { Host: { id: 3, name: 'router-1' }, Hoststatus: { currentState: 1 } };
+  const answer = (...parent_outages: object[]) =>
+    expectRequest('/dashboards/parentOutagesWidget.json').flush({ parent_outages });
+  answer(outage);
+  expect(await text()).toContain('router-1');
+
+  const field = element.querySelector('input')!;
+  const filter = async (name: string): Promise<void> => {
+    field.value = name;
+    field.dispatchEvent(new Event('input'));
+    await new Promise((resolve) => setTimeout(resolve, 550));
+  };
+  await filter('web');
+  expect(await text()).toContain('router-1');
+  answer();
+  expect(await text()).toBe('No entries match the selection');
+  await filter('');
+  answer();
+  expect(await text()).toBe('No parent outages');
+  http.verify();
+});

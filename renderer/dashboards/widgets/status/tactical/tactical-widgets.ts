@@ -1,0 +1,19 @@
+import { Component, inject } from '@angular/core';
+import { BaseWidgetComponent, WidgetState } from '../../../base-widget';
+import { TacticalOverviewComponent } from './tactical-overview.component';
+import { TacticalOverviewHostsWidgetService, TacticalOverviewServicesWidgetService } from './tactical.services';
+
+const template = `<vtx-tactical-overview [overview]="overview" [service]="service" [widgetId]="widgetInput().id" />`;
+const imports = [TacticalOverviewComponent];
+
+@Component({ selector: 'vtx-tactical-overview-hosts-widget', imports, template })
+export class TacticalOverviewHostsWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(TacticalOverviewHostsWidgetService);
+  protected readonly overview = new WidgetState(this, { settings: this.service, tellsOfSave: true });
+}
+
+@Component({ selector: 'vtx-tactical-overview-services-widget', imports, template })
+export class TacticalOverviewServicesWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(TacticalOverviewServicesWidgetService);
+  protected readonly overview = new WidgetState(this, { settings: this.service, tellsOfSave: true });
+}
