@@ -49,3 +49,21 @@ test('a click on a widget brings the hidden main window up with its list', async
   await client.see('the main window', ({ windows }) => windows.find(({ id, visible }) => id === 1 && visible));
   await expect(signedIn).toHaveURL(/hosts\/index/);
 });
+
+test('running widgets ask as the user who has signed in last', async ({ client, server, signedIn }) => {
+  await client.see('the tray icon', ({ tray }) => tray);
+  await callBridge(signedIn, 'setStoreVals', 'customWidgets', JSON.stringify({ [widget.unique]: widget }));
+  await callBridge(signedIn, 'startCustomWidget', widget.unique);
+  const users = async () => (await server.log('/dashboards/desktopWidget')).map(({ user }) => user);
+  await expect.poll(users).toHaveLength(1);
+
+  await callBridge(signedIn, 'sendMain', 'applySettings');
+  await signedIn.evaluate(() => (location.hash = '#/users/login'));
+  await signedIn.getByLabel('Server').fill(server.address);
+  await signedIn.getByLabel('Api-key').fill(server.keys.operator);
+  await signedIn.getByRole('button', { name: 'Login' }).click();
+  await expect.poll(users).toHaveLength(2);
+  const [first, second] = await users();
+  expect(second).not.toBe(first);
+  expect(JSON.parse(String(await callBridge(signedIn, 'getRunningCustomWidgets')))).toEqual([widget.unique]);
+});

@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { BrandingAssets } from '../bridge/records';
 
@@ -14,17 +13,24 @@ const customFiles = {
   background: ['background.jpg', 'background.png', 'background.svg'],
 };
 
+export interface PictureFiles {
+  exists(path: string): boolean;
+  /** Whether the desktop can show the file: windows and tray would fail with one that is broken. */
+  isPicture(path: string): boolean;
+}
+
 export function findBranding(
   platform: NodeJS.Platform,
   staticFolder: string,
   customFolder: string,
-  exists: (path: string) => boolean = existsSync,
+  { exists, isPicture }: PictureFiles,
 ): BrandingAssets {
   const custom = (item: keyof typeof customFiles) =>
     customFiles[item].map((name) => join(customFolder, name)).findLast(exists);
+  const favicon = custom('favicon');
   return {
     customAssets: exists(customFolder),
-    favicon: custom('favicon') ?? join(staticFolder, defaultFavicons[platform] ?? 'favicon.png'),
+    favicon: favicon && isPicture(favicon) ? favicon : join(staticFolder, defaultFavicons[platform] ?? 'favicon.png'),
     // Bare names are pictures of the front end's own
     logo: custom('logo') ?? 'vantorix-logo-url.png',
     background: custom('background') ?? 'login.jpg',

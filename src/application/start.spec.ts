@@ -26,7 +26,10 @@ describe('start again under X11', () => {
 
 describe('branding', () => {
   const find = (...files: string[]) =>
-    findBranding('linux', '/app/static', '/data/customAssets', (path) => files.includes(path));
+    findBranding('linux', '/app/static', '/data/customAssets', {
+      exists: (path) => files.includes(path),
+      isPicture: () => false,
+    });
 
   it('keeps the defaults for an empty folder', () => {
     expect(find('/data/customAssets')).toEqual({
@@ -37,11 +40,12 @@ describe('branding', () => {
     });
   });
 
-  it('takes the later of several custom files', () => {
-    const custom = ['logo.png', 'logo.jpg', 'background.jpg', 'background.svg'].map(
+  it('takes the later of several custom files, but no broken icon', () => {
+    const custom = ['favicon.png', 'logo.png', 'logo.jpg', 'background.jpg', 'background.svg'].map(
       (name) => `/data/customAssets/${name}`,
     );
     expect(find('/data/customAssets', ...custom)).toMatchObject({
+      favicon: '/app/static/favicon.png',
       logo: '/data/customAssets/logo.jpg',
       background: '/data/customAssets/background.svg',
     });

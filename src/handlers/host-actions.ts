@@ -17,6 +17,7 @@ const actions: Record<HostAction, (host: Host) => void> = {
 function applySettings(host: Host): void {
   host.tray.build();
   const profile = host.settings.current();
+  host.widgets.signInAs(`${profile.credentials?.path} ${host.authorization}`);
   if (profile.showCustomWidgetsOnStart !== true) return;
   host.widgets.openAll();
   if (profile.showOnlyWidgetOnStart === true) host.mainWindow.hide();

@@ -1,5 +1,6 @@
-import { app, dialog, type BrowserWindow, type Certificate, type MessageBoxOptions } from 'electron';
+import { app, type Certificate, type MessageBoxOptions } from 'electron';
 import { product } from '../bridge/product';
+import type { Ask } from '../windows/ask-in-dialog';
 
 /** The server by scheme, host and port; a WebSocket is the same server as its pages. */
 export function serverOf(address: string): string {
@@ -24,8 +25,6 @@ export function certificateQuestion(server: string, error: string, certificate: 
     noLink: true,
   };
 }
-
-type Ask = (question: MessageBoxOptions) => Promise<boolean>;
 
 /**
  * Asks once for each certificate and server; errors in between wait for the open question. Trust holds for the whole run,
@@ -56,14 +55,6 @@ export class CertificateTrust {
     this.refused.clear();
   }
 }
-
-export const askInDialog =
-  (parent: () => BrowserWindow | undefined): Ask =>
-  async (question) => {
-    const window = parent();
-    const shown = window?.isVisible() ? dialog.showMessageBox(window, question) : dialog.showMessageBox(question);
-    return (await shown).response === 0;
-  };
 
 export function watchCertificateErrors(trust: CertificateTrust): void {
   app.on('certificate-error', (event, _contents, address, error, certificate, respond) => {

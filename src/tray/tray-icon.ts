@@ -2,6 +2,7 @@ import { Menu, Tray } from 'electron';
 import { openInBrowser } from '../application/open-in-browser';
 import type { Lifecycle } from '../application/lifecycle';
 import { product } from '../bridge/product';
+import type { BrandingAssets } from '../bridge/records';
 import type { Settings } from '../configuration/settings';
 import type { WidgetWindows } from '../widgets/widget-windows';
 import type { MainWindow } from '../windows/main-window';
@@ -12,7 +13,7 @@ export class TrayIcon {
   private tray: Tray | undefined;
 
   constructor(
-    private readonly icon: string,
+    private readonly branding: BrandingAssets,
     private readonly settings: Settings,
     private readonly mainWindow: MainWindow,
     private readonly widgets: WidgetWindows,
@@ -25,7 +26,7 @@ export class TrayIcon {
 
   /** The check marks show the profile as it is now, so each change of it builds the menu anew. */
   build(): void {
-    this.tray ??= new Tray(this.icon);
+    this.tray ??= new Tray(this.branding.favicon);
     this.tray.setToolTip(product.title);
     const menu = trayMenu(this.settings.current(), {
       toggleMainWindow: () => this.mainWindow.toggle(),

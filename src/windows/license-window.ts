@@ -1,8 +1,9 @@
+import type { BrowserWindowConstructorOptions } from 'electron';
 import { createPageWindow } from './page-window';
 
 /** Each call opens a window of its own; it needs nothing of the client. */
 export function openLicenseWindow(page: string, icon: string): void {
-  const window = createPageWindow(page, {
+  const options: BrowserWindowConstructorOptions = {
     width: 1280,
     height: 800,
     minWidth: 600,
@@ -10,6 +11,7 @@ export function openLicenseWindow(page: string, icon: string): void {
     autoHideMenuBar: true,
     icon,
     webPreferences: { sandbox: true, contextIsolation: true, nodeIntegration: false },
-  });
+  };
+  const window = createPageWindow(page, options, (lost) => lost.destroy());
   window.loadURL(page).catch((error: unknown) => console.error(`The licence page can't be loaded: ${String(error)}`));
 }

@@ -1,12 +1,18 @@
 import { BrowserWindow, type BrowserWindowConstructorOptions } from 'electron';
 import { isPage } from '../application/pages';
 import { isWebAddress, openInBrowser } from '../application/open-in-browser';
+import { mayLoadAgain } from './crashes';
 
 /**
  * Every window of the client shows one page of its own for its whole life: a link can neither replace the page,
- * whose successor would have the bridge and the user's rights, nor open a window.
+ * whose successor would have the bridge and the user's rights, nor open a window. A page that crashes comes back;
+ * `onLost` decides about one that keeps crashing.
  */
-export function createPageWindow(page: string, options: BrowserWindowConstructorOptions): BrowserWindow {
+export function createPageWindow(
+  page: string,
+  options: BrowserWindowConstructorOptions,
+  onLost: (window: BrowserWindow) => void,
+): BrowserWindow {
   const window = new BrowserWindow(options);
   const contents = window.webContents;
   contents.setWindowOpenHandler(({ url }) => {
@@ -20,6 +26,14 @@ export function createPageWindow(page: string, options: BrowserWindowConstructor
   };
   contents.on('will-navigate', guard);
   contents.on('will-redirect', guard);
+  const crashes: number[] = [];
+  contents.on('render-process-gone', (_event, { reason }) => {
+    if (reason === 'clean-exit' || window.isDestroyed()) return;
+    console.error(`The page ${page} has ended: ${reason}`);
+    crashes.push(Date.now());
+    if (mayLoadAgain(crashes, Date.now())) contents.reload();
+    else onLost(window);
+  });
   return window;
 }
 

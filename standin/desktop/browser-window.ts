@@ -9,9 +9,9 @@ import { WebContents } from './web-contents';
 
 type WindowState = NonNullable<Protocol.Browser.Bounds['windowState']>;
 
-// the last two come only on Windows
 const events = [
-  ...['ready-to-show', 'show', 'hide', 'focus', 'blur', 'move', 'resize', 'close', 'closed'],
+  ...['ready-to-show', 'show', 'hide', 'focus', 'blur', 'move', 'resize', 'close', 'closed', 'page-title-updated'],
+  // these come only on Windows
   ...['query-session-end', 'session-end'],
 ];
 /** Run in each page. The browser's keys for reloading, which the real runtime doesn't have, would look like closing. */
@@ -30,6 +30,7 @@ let lastId = 0;
 export class BrowserWindow extends StrictEmitter {
   readonly id = ++lastId;
   readonly webContents: WebContents;
+  private title: string;
   private bounds: Rectangle;
   private state: WindowState = 'normal';
   private visible: boolean;
@@ -48,6 +49,7 @@ export class BrowserWindow extends StrictEmitter {
     const { width = 800, height = 600, x, y } = options;
     this.bounds = { ...screen.centred(width, height), ...(x === undefined || y === undefined ? {} : { x, y }) };
     this.visible = options.show ?? true;
+    this.title = options.title ?? 'Electron';
     this.webContents = new WebContents(options.webPreferences ?? {}, (task) => this.enqueue(task));
     this.tasks = this.open();
     openWindows.add(this);
@@ -111,9 +113,9 @@ export class BrowserWindow extends StrictEmitter {
 
   /** What tests see of the window. */
   describe(): WindowView {
-    const { id, bounds, visible, focused } = this;
+    const { id, title, bounds, visible, focused } = this;
     const { skipTaskbar = false, alwaysOnTop = false, frame = true } = this.options;
-    return { id, url: this.webContents.getURL(), bounds, visible, focused, skipTaskbar, alwaysOnTop, frame };
+    return { id, url: this.webContents.getURL(), title, bounds, visible, focused, skipTaskbar, alwaysOnTop, frame };
   }
 
   /** For tests: the way of a click on the window's close button, past the page and back to the host. */
@@ -157,6 +159,10 @@ export class BrowserWindow extends StrictEmitter {
     const page = await browser.openPage((session, targetId) => this.webContents.attach(browser, session, targetId));
     this.page = page;
     browser.onPageClosed(page.targetId, () => this.forget());
+    browser.connection.browser.on('Target.targetInfoChanged', ({ targetInfo: { targetId, title, url } }) => {
+      // until a page names itself the browser shows its address
+      if (targetId === page.targetId && title !== '' && !url.includes(title)) this.follow(title);
+    });
     if (this.destroyed) return browser.connection.browser.tell('Target.closeTarget', { targetId: page.targetId });
     this.watchClosing(page);
     page.desktopWindow?.dress(this.options);
@@ -167,6 +173,13 @@ export class BrowserWindow extends StrictEmitter {
       if (this.webContents.getURL() !== 'about:blank') this.emit('ready-to-show');
     });
     this.watch = setInterval(() => void this.followUser(page), 150);
+  }
+
+  private follow(title: string): void {
+    if (this.destroyed || title === this.title) return;
+    const event = new PreventableEvent();
+    this.emit('page-title-updated', event, title, true);
+    if (!event.defaultPrevented) this.title = title;
   }
 
   /** The browser asks a page before it closes it; that question is where the host can refuse. */

@@ -34,6 +34,7 @@ const commands: { [Name in keyof DesktopCommands]: (content: DesktopCommands[Nam
   answerDialog: ({ id, ...content }) => answerDialog(id, content),
   // the answer must get out even when this ends the application
   closeWindow: ({ id }) => windowOf(id).closeAsUser(),
+  crashPage: ({ id }) => windowOf(id).webContents.crash(),
   moveWindow: ({ id, ...bounds }) => windowOf(id).moveAsUser(bounds),
   quit: () => void setImmediate(() => app.quit()),
 };

@@ -12,6 +12,7 @@ export interface MenuEntry {
 export interface WindowView {
   id: number;
   url: string;
+  title: string;
   bounds: Rectangle;
   visible: boolean;
   focused: boolean;
@@ -42,6 +43,8 @@ export interface DesktopCommands {
   answerDialog: { id: number; response?: number; filePaths?: string[] };
   /** By the window's close button: the host can refuse. */
   closeWindow: { id: number };
+  /** The page's process ends, as by a fault of the browser. */
+  crashPage: { id: number };
   moveWindow: { id: number } & Partial<Rectangle>;
   quit: object;
 }

@@ -8,6 +8,7 @@ export { BrowserWindow } from './browser-window';
 export { dialog } from './dialogs';
 export { ipcMain } from './ipc';
 export { Menu, Tray } from './menus';
+export { nativeImage } from './native-image';
 export { safeStorage } from './safe-storage';
 export { screen } from './screen';
 export { shell } from './shell';

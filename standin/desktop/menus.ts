@@ -1,5 +1,6 @@
 import type { MenuItemConstructorOptions } from 'electron';
 import type { MenuEntry } from './desktop-view';
+import { nativeImage } from './native-image';
 import { strict } from './strict';
 
 type Entry = Omit<MenuItemConstructorOptions, 'submenu'> & { submenu?: Menu };
@@ -48,6 +49,7 @@ export class Tray {
   private menu: Menu | null = null;
 
   constructor(private readonly icon: string) {
+    if (nativeImage.createFromPath(icon).isEmpty()) throw new Error(`Failed to load image from path '${icon}'`);
     const tray = strict(this as Tray, 'Tray');
     Tray.current = tray;
     return tray;

@@ -21,7 +21,7 @@ interface BridgeMessage {
   parameters?: Array<{ value?: unknown }>;
 }
 
-const events = ['will-navigate', 'will-redirect', 'did-finish-load', 'devtools-opened'];
+const events = ['will-navigate', 'will-redirect', 'did-finish-load', 'devtools-opened', 'render-process-gone'];
 let lastId = 0;
 /** What the browser shows by itself; for all other kinds of addresses the desktop knows a program. */
 const ownSchemes = /^(https?|file|data|blob|about|javascript|chrome|devtools):/i;
@@ -77,6 +77,16 @@ export class WebContents extends StrictEmitter {
     });
   }
 
+  reload(): void {
+    this.loading = true;
+    this.enqueue(async () => this.session?.send('Page.reload'));
+  }
+
+  /** For tests. The page that is gone answers nothing any more. */
+  crash(): void {
+    this.session?.tell('Page.crash');
+  }
+
   send(channel: string, ...parameters: unknown[]): void {
     this.enqueue(() => this.tellBridge({ channel, value: parameters }));
   }
@@ -111,6 +121,7 @@ export class WebContents extends StrictEmitter {
     this.userAgent ??= browser.userAgent;
     await Promise.all([
       session.send('Page.enable'),
+      session.send('Inspector.enable'),
       session.send('Runtime.enable'),
       session.send('Emulation.setUserAgentOverride', { userAgent: this.userAgent }),
       this.watchRequests(browser, session, targetId, new RequestOrigins(targetId)),
@@ -130,6 +141,10 @@ export class WebContents extends StrictEmitter {
     });
     session.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       if (frameId === targetId) this.url = url;
+    });
+    session.on('Inspector.targetCrashed', () => {
+      this.bridgeContext = undefined;
+      this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 });
     });
     session.on('Page.windowOpen', ({ url }) => {
       if (this.openHandler?.({ url }).action === 'allow') throw new Error('The stand-in opens no windows for pages');

@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { BehaviorSubject, filter, Subject, Subscription, switchMap, take, throwIfEmpty } from 'rxjs';
-import { LocalStorageService, randomUuid } from '../../shared/platform';
+import { LocalStorageService, randomUuid, restlessTimeout } from '../../shared/platform';
 import { ServerRequests } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import { connectionAddress, PushConfiguration, PushMessage, PushMessageType } from './push-message';
@@ -42,8 +42,8 @@ export class WebSocketsService {
   private isWanted = false;
   private socket: WebSocket | undefined;
   private waitingMessages: string[] = [];
-  private keepAliveTimer: ReturnType<typeof setTimeout> | undefined;
-  private reopenTimer: ReturnType<typeof setTimeout> | undefined;
+  private cancelKeepAlive: (() => void) | undefined;
+  private cancelReopening: (() => void) | undefined;
 
   constructor() {
     // Messages of the former user must not reach the next one
@@ -67,8 +67,8 @@ export class WebSocketsService {
   disconnect(): void {
     this.isWanted = false;
     this.connecting?.unsubscribe();
-    clearTimeout(this.reopenTimer);
-    clearTimeout(this.keepAliveTimer);
+    this.cancelReopening?.();
+    this.cancelKeepAlive?.();
     const socket = this.socket;
     this.socket = undefined;
     socket?.close();
@@ -117,8 +117,8 @@ export class WebSocketsService {
   }
 
   private openLater(delay: number): void {
-    clearTimeout(this.reopenTimer);
-    this.reopenTimer = setTimeout(() => this.configure(), delay);
+    this.cancelReopening?.();
+    this.cancelReopening = restlessTimeout(() => this.configure(), delay);
   }
 
   private open(configuration: PushConfiguration): void {
@@ -146,8 +146,8 @@ export class WebSocketsService {
   }
 
   private keepAlive(delay: number): void {
-    clearTimeout(this.keepAliveTimer);
-    this.keepAliveTimer = setTimeout(() => {
+    this.cancelKeepAlive?.();
+    this.cancelKeepAlive = restlessTimeout(() => {
       this.send({ type: PushMessageType.KeepAlive, message: 'KeepAlive' });
       this.keepAlive(keepAliveInterval);
     }, delay);
@@ -158,7 +158,7 @@ export class WebSocketsService {
     if (socket !== this.socket) return;
     console.warn(`WebSocket closed unexpectedly: ${event.code} ${event.reason}`);
     this.socket = undefined;
-    clearTimeout(this.keepAliveTimer);
+    this.cancelKeepAlive?.();
     this.isConnected.next(false);
     this.connectionError.next(true);
     this.openLater(reopenDelay);
