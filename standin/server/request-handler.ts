@@ -5,7 +5,7 @@ import { allowOrigin, queryRecord, readablePath, readBody, send } from './exchan
 import type { PushChannel } from './push';
 import type { Router } from './router';
 import { isRecord, Refusal, type Body, type Call } from './rules/call';
-import { publicFile } from './subjects/pictures';
+import { publicFile } from './subjects/shell/pictures';
 import type { World } from './world/world';
 
 interface Parts {

@@ -2,7 +2,7 @@ import type { PushChannel } from './push';
 import { generalAnswer } from './rules/actions';
 import { plain, Refusal, type Answers, type Call } from './rules/call';
 import { Collections, type Collection } from './rules/collection';
-import { isForbidden } from './subjects/permissions';
+import { isForbidden } from './subjects/shell/permissions';
 import { subjects } from './subjects';
 import type { World } from './world/world';
 

@@ -1,0 +1,173 @@
+import type { Subject } from '../../router';
+import { isRecord, numbersIn, textIn, type Answers, type Body, type Call } from '../../rules/call';
+import type { Collection } from '../../rules/collection';
+import { filteredRows } from '../../rules/list';
+import type { Host, Service } from '../../world/records';
+import { isMonitored, statusOf } from '../../world/status';
+
+type Kind = 'host' | 'service';
+
+interface Status {
+  currentState: number;
+  problemHasBeenAcknowledged: boolean;
+  scheduledDowntimeDepth: number;
+}
+
+interface Row {
+  Host: { id: number };
+  Service?: { id: number };
+  Hoststatus: Status;
+  Servicestatus?: Status;
+}
+
+const group = (settings: Body, name: string): Body => (isRecord(settings[name]) ? settings[name] : {});
+const units: Record<string, number> = { SECOND: 1, MINUTE: 60, HOUR: 3600, DAY: 86_400 };
+
+/** A widget's settings as the filter of the list that it counts from. */
+function filterOf(kind: Kind, settings: Body): URLSearchParams {
+  const query = new URLSearchParams();
+  const put = (key: string, value: unknown): void => {
+    if (value !== undefined && value !== '') query.append(`filter[${key}]`, String(value));
+  };
+  const putAll = (key: string, values: unknown): void => {
+    const list = typeof values === 'string' ? values.split(',') : Array.isArray(values) ? values : [];
+    for (const value of list) if (value !== '') query.append(`filter[${key}][]`, String(value));
+  };
+  const [host, service] = [group(settings, 'Host'), group(settings, 'Service')];
+  const tagged = kind === 'host' ? host : service;
+  put('Hosts.name', host['name']);
+  put('Hosts.name_regex', host['name_regex']);
+  put('Hosts.address', host['address']);
+  put('servicename', service['servicename'] ?? service['name']);
+  put('servicename_regex', service['servicename_regex'] ?? service['name_regex']);
+  putAll('keywords', tagged['keywords']);
+  putAll('not_keywords', tagged['not_keywords']);
+  putAll('Hostgroups.id', group(settings, 'Hostgroup')['_ids']);
+  putAll('Servicegroups.id', group(settings, 'Servicegroup')['_ids']);
+  putAll(`${kind}priority`, settings[`${kind}priority`]);
+  const status = group(settings, kind === 'host' ? 'Hoststatus' : 'Servicestatus');
+  const pair = (key: string, first: string, second: string): void => {
+    if (Boolean(status[first]) !== Boolean(status[second])) put(key, Boolean(status[first]));
+  };
+  pair('problem_has_been_acknowledged', 'acknowledged', 'not_acknowledged');
+  pair('scheduled_downtime_depth', 'in_downtime', 'not_in_downtime');
+  if (typeof status['current_state'] === 'number') putAll('current_state', [status['current_state']]);
+  return query;
+}
+
+/** The rows that pass a widget's settings. */
+function rowsOf(call: Call, kind: Kind, settings: Body): Row[] {
+  const collection: Collection<Host | Service> = call.collections.get(`${kind}s`);
+  const status = group(settings, kind === 'host' ? 'Hoststatus' : 'Servicestatus');
+  const oldest =
+    call.world.clock.now() -
+    Number(status['state_older_than'] ?? 0) * (units[textIn(status, 'state_older_than_unit')] ?? 0);
+  const containers = numbersIn(textIn(group(settings, 'Container'), '_ids').split(',')).filter(Boolean);
+  const items = collection.items.filter(
+    (item) =>
+      isMonitored(item) &&
+      call.world.watch(item).since(call.world.clock.now()) <= oldest &&
+      (containers.length === 0 || containers.some((id) => call.world.isBelow(item.container_id, id))),
+  );
+  const query = filterOf(kind, settings);
+  return filteredRows(collection as unknown as Collection, items, { ...call, body: {}, query }) as Row[];
+}
+
+function summaryOf(kind: Kind, rows: Row[]): { summary: object; shares: number[] } {
+  const statuses = rows.map((row) => (kind === 'host' ? row.Hoststatus : row.Servicestatus)!);
+  const states = kind === 'host' ? [0, 1, 2] : [0, 1, 2, 3];
+  const count = (matches: (status: Status) => boolean): Record<number, number> =>
+    Object.fromEntries(
+      states.map((state) => [
+        state,
+        statuses.filter((status) => status.currentState === state && matches(status)).length,
+      ]),
+    );
+  const state = count(() => true);
+  return {
+    summary: {
+      total: rows.length,
+      state,
+      not_handled: count((status) => !status.problemHasBeenAcknowledged && status.scheduledDowntimeDepth === 0),
+      acknowledged: count((status) => status.problemHasBeenAcknowledged),
+      in_downtime: count((status) => status.scheduledDowntimeDepth > 0),
+    },
+    shares: states.map((number) => (rows.length > 0 ? Math.round((100 * state[number]!) / rows.length) : 0)),
+  };
+}
+
+const tagged = { keywords: '', not_keywords: '' };
+const choices = { Container: { _ids: '' }, Hostgroup: { _ids: '' }, Servicegroup: { _ids: '' } };
+
+/** What a new overview widget counts: problems, and of them by turns one or the other. */
+function newOverview(kind: Kind, widgetId: number): Body {
+  const problem = kind === 'host' ? 1 + (widgetId % 2) : 2 - (widgetId % 2);
+  const status = { acknowledged: false, not_acknowledged: false, in_downtime: false, not_in_downtime: false };
+  const age = { state_older_than: null, state_older_than_unit: 'MINUTE' };
+  return {
+    [kind === 'host' ? 'Hoststatus' : 'Servicestatus']: { current_state: problem, ...status, ...age },
+    Host: { name: '', name_regex: false, address: '', address_regex: false, ...tagged },
+    ...(kind === 'host' ? {} : { Service: { name: '', servicename: '', servicename_regex: false, ...tagged } }),
+    ...choices,
+    [`${kind}priority`]: [],
+  };
+}
+
+const newTactical = (kind: Kind): Body => ({
+  Host: { name: '', name_regex: false, ...tagged },
+  ...(kind === 'host' ? {} : { Service: { servicename: '', servicename_regex: false, ...tagged } }),
+  Hostgroup: { _ids: [], ...tagged },
+  Servicegroup: { _ids: [], ...tagged },
+  [`${kind}priority`]: [],
+});
+
+/** Dashboard widgets that count hosts and services: the server filters, counts and keeps what they filter by. */
+export const dashboardStatus: Subject = {
+  answers: () => {
+    const stored = new Map<number, Body>();
+    const overview =
+      (kind: Kind, isExtended: boolean) =>
+      (call: Call): object => {
+        if (call.method === 'POST') {
+          const { Widget: widget, ...settings } = call.body;
+          stored.set(Number((widget as Body)['id']), settings);
+          return { success: true };
+        }
+        const id = Number(call.query.get('widgetId'));
+        const config = stored.get(id) ?? newOverview(kind, id);
+        const rows = rowsOf(call, kind, config);
+        const ids = rows.map((row) => (kind === 'host' ? row.Host : row.Service!).id);
+        return { config, statusCount: rows.length, ...(isExtended ? { [`${kind}Ids`]: ids } : {}) };
+      };
+    const answers: Answers = {
+      'dashboards/tacticalOverviewWidget': (call) => {
+        const id = Number(call.query.get('widgetId'));
+        if (call.method === 'POST') {
+          stored.set(id, call.body);
+          return { success: true };
+        }
+        const kind = call.query.get('type') === 'services' ? 'service' : 'host';
+        const config = stored.get(id) ?? newTactical(kind);
+        const { summary, shares } = summaryOf(kind, rowsOf(call, kind, config));
+        return { config, [`${kind}statusSummary`]: summary, [`${kind}statusCountPercentage`]: shares };
+      },
+      'dashboards/parentOutagesWidget': (call) => {
+        const { user, world } = call;
+        const name = (call.query.get('filter[Hosts.name]') ?? '').toLowerCase();
+        const parents = new Set(world.hosts.flatMap((host) => host.parenthosts._ids));
+        const isOut = (host: Host): boolean => world.watch(host).current(world.clock.now()).state > 0;
+        return {
+          parent_outages: world.hosts
+            .filter((host) => parents.has(host.id) && isMonitored(host) && isOut(host))
+            .filter((host) => host.name.toLowerCase().includes(name))
+            .map((host) => ({ Host: { id: host.id, name: host.name }, Hoststatus: statusOf(world, host, user) })),
+        };
+      },
+    };
+    for (const kind of ['host', 'service'] as const) {
+      answers[`dashboards/${kind}StatusOverviewWidget`] = overview(kind, false);
+      answers[`dashboards/${kind}StatusOverviewExtendedWidget`] = overview(kind, true);
+    }
+    return answers;
+  },
+};

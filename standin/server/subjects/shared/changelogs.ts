@@ -1,0 +1,108 @@
+import type { Subject } from '../../router';
+import type { Call } from '../../rules/call';
+import type { Collection } from '../../rules/collection';
+import { listAnswer } from '../../rules/list';
+import { formatTime } from '../../world/clock';
+import { between, pick, randomFrom } from '../../world/random';
+import type { Identified, User } from '../../world/records';
+import type { World } from '../../world/world';
+
+interface Change extends Identified {
+  action: string;
+  model: string;
+  objecttype_id: number;
+  object_id: number;
+  name: string;
+  time: number;
+  user: User | null;
+  data: object;
+}
+
+const looks: Record<string, [color: string, icon: string]> = {
+  add: ['bg-success', 'plus'],
+  edit: ['bg-warning', 'pencil'],
+  delete: ['bg-danger', 'trash'],
+  copy: ['bg-primary', 'copy'],
+  deactivate: ['bg-danger', 'plug'],
+  activate: ['bg-success', 'plug'],
+};
+
+/** What administrators change in a usual week. */
+const edits = [
+  { Host: { isArray: false, data: { check_interval: { old: '300', new: '60' } } } },
+  {
+    Host: {
+      isArray: false,
+      data: { address: { old: '10.10.0.9', new: '10.10.0.19' }, notes: { old: '', new: 'Rack 12' } },
+    },
+  },
+  { Contacts: { isArray: true, data: [{ old: null, new: { id: 2, name: 'Jonas Petersen' } }] } },
+  {
+    'Custom variables': {
+      isArray: true,
+      data: [
+        {
+          old: { id: 1, name: 'SNMP_PASSPHRASE', value: 'old-sample', password: 1 },
+          new: { id: 1, name: 'SNMP_PASSPHRASE', value: 'new-sample', password: 1 },
+        },
+      ],
+    },
+  },
+];
+
+function draw(world: World): Change[] {
+  const random = randomFrom(world.seed, 'changes');
+  return Array.from({ length: 180 }, (_, place) => {
+    const isService = random() < 0.3;
+    const object = isService ? pick(random, world.services) : pick(random, world.hosts);
+    const action = pick(random, ['edit', 'edit', 'edit', 'add', 'copy', 'deactivate', 'activate', 'delete']);
+    const added = {
+      Host: { isArray: false, data: { name: object.name, description: 'Taken over from the rollout list' } },
+    };
+    return {
+      id: place + 1,
+      action,
+      model: isService ? 'Service' : 'Host',
+      objecttype_id: isService ? 2048 : 256,
+      object_id: object.id,
+      name: object.name ?? '',
+      time: world.clock.now() - (180 - place) * 12_000 - between(random, 0, 9000),
+      user: random() < 0.1 ? null : pick(random, world.users),
+      data: action === 'edit' ? pick(random, edits) : ['add', 'copy'].includes(action) ? added : {},
+    };
+  });
+}
+
+function row(change: Change, { user, world }: Call): object {
+  const [color, faIcon] = looks[change.action] ?? ['bg-secondary', 'circle'];
+  const hours = Math.round((world.clock.now() - change.time) / 3600);
+  return {
+    ...change,
+    time: formatTime(change.time, user.timezone),
+    timeAgoInWords: hours < 48 ? `${hours} hours ago` : `${Math.round(hours / 24)} days ago`,
+    color,
+    faIcon,
+    ngState: `${change.model}sEdit`,
+    routerLink: `/${change.model.toLowerCase()}s/edit/${change.object_id}`,
+    recordExists: change.action !== 'delete',
+    includeUser: true,
+    user: change.user && { id: change.user.id, firstname: change.user.firstname, lastname: change.user.lastname },
+    data_unserialized: change.data,
+  };
+}
+
+/** Who changed what in the configuration. */
+export const changelogs: Subject = {
+  answers: (world) => {
+    const items = draw(world).toReversed();
+    const collection: Collection<Change> = {
+      path: 'changelogs',
+      rows: 'all_changes',
+      items,
+      time: (change) => change.time,
+      fields: { ShowServices: () => undefined },
+      row,
+    };
+    return { 'changelogs/index': (call) => listAnswer(collection, call) };
+  },
+};

@@ -1,0 +1,134 @@
+import { plain } from '../../rules/call';
+import type { User } from '../../world/records';
+import { isForbidden } from './permissions';
+
+interface Entry {
+  name: string;
+  icon: string;
+  angularUrl: string;
+  isAngular: boolean;
+  tags: string[];
+}
+
+interface Group {
+  alias: string;
+  icon: string;
+  items: Entry[];
+}
+
+type Line = [name: string, icon: string, url: string, tags?: string];
+
+const sections: Record<string, (Line | { group: string; icon: string; lines: Line[] })[]> = {
+  Monitoring: [
+    ['Dashboards', 'fas fa-tachometer-alt', 'dashboards/index', 'start widgets'],
+    ['Hosts', 'fas fa-desktop', 'hosts/index', 'device server state'],
+    ['Services', 'cog', 'services/index', 'check state'],
+    ['Browser', 'fas fa-list', 'browsers/index', 'container tree'],
+    {
+      group: 'Host and service groups',
+      icon: 'fas fa-object-group',
+      lines: [
+        ['Host groups', 'fas fa-server', 'hostgroups/index'],
+        ['Service groups', 'fas fa-cogs', 'servicegroups/index'],
+      ],
+    },
+    {
+      group: 'Maps and charts',
+      icon: 'fas fa-map-marker-alt',
+      lines: [
+        ['Maps', 'fas fa-map', 'map_module/maps/index', 'plan picture'],
+        ['Rotations', 'fas fa-sync-alt', 'map_module/rotations/index'],
+        ['Auto maps', 'fas fa-magic', 'automaps/index'],
+        ['OpenStreetMap', 'fas fa-globe', 'openstreetmap_module/openstreetmap/index', 'location'],
+        ['Organizational charts', 'fas fa-sitemap', 'organizationalcharts/index'],
+        ['Status pages', 'fas fa-info-circle', 'statuspages/index'],
+        ['Status page groups', 'fas fa-th', 'statuspagegroups/index'],
+      ],
+    },
+    {
+      group: 'Metrics',
+      icon: 'fas fa-chart-area',
+      lines: [
+        ['Grafana dashboards', 'fas fa-chart-line', 'grafana_module/grafana_userdashboards/index', 'graph'],
+        ['Prometheus query', 'fas fa-search', 'prometheus_module/PrometheusQuery/index', 'graph promql'],
+        ['Prometheus exporters', 'fas fa-plug', 'prometheus_module/PrometheusExporters/index'],
+        ['Prometheus alert rules', 'fas fa-bell', 'prometheus_module/PrometheusAlertRules/index'],
+      ],
+    },
+    ['Event correlation', 'fas fa-project-diagram', 'eventcorrelation_module/eventcorrelations/index', 'evc'],
+    ['Custom alerts', 'fas fa-bullhorn', 'customalert_module/customalerts/index'],
+  ],
+  'Problems and history': [
+    {
+      group: 'Downtimes',
+      icon: 'fas fa-power-off',
+      lines: [
+        ['Host downtimes', 'fas fa-power-off', 'downtimes/host', 'maintenance'],
+        ['Service downtimes', 'fas fa-power-off', 'downtimes/service', 'maintenance'],
+        ['Recurring downtimes', 'fas fa-history', 'systemdowntimes/host', 'maintenance'],
+      ],
+    },
+    ['Notifications', 'fas fa-envelope', 'notifications/index', 'mail'],
+    ['Event logs', 'fas fa-file-alt', 'eventlogs/index'],
+    ['Change log', 'fas fa-code-branch', 'changelogs/index', 'history'],
+  ],
+  Reports: [
+    ['SLAs', 'fas fa-file-contract', 'sla_module/slas/index', 'availability'],
+    ['Automatic reports', 'fas fa-file-invoice', 'autoreport_module/autoreports/index', 'pdf'],
+    ['Resources', 'fas fa-cubes', 'scm_module/resources/index'],
+    ['Resource groups', 'fas fa-layer-group', 'scm_module/resourcegroups/index'],
+    ['Change calendars', 'fas fa-calendar-alt', 'changecalendar_module/changecalendars/index'],
+  ],
+  Configuration: [
+    {
+      group: 'Objects',
+      icon: 'fas fa-wrench',
+      lines: [
+        ['Commands', 'fas fa-terminal', 'commands/index'],
+        ['Contacts', 'fas fa-user', 'contacts/index'],
+        ['Contact groups', 'fas fa-users', 'contactgroups/index'],
+        ['Time periods', 'fas fa-clock', 'timeperiods/index'],
+        ['User defined macros', 'fas fa-usd', 'macros/index'],
+      ],
+    },
+    {
+      group: 'Import',
+      icon: 'fas fa-file-import',
+      lines: [
+        ['Importers', 'fas fa-file-import', 'import_module/importers/index', 'csv'],
+        ['Imported hosts', 'fas fa-desktop', 'import_module/ImportedHosts/index', 'csv cmdb'],
+        ['External systems', 'fas fa-link', 'import_module/ExternalSystems/index', 'cmdb'],
+        ['External monitorings', 'fas fa-binoculars', 'import_module/ExternalMonitorings/index'],
+      ],
+    },
+    ['Satellites', 'fas fa-satellite', 'distribute_module/satellites/index'],
+    ['Host wizards', 'fas fa-hat-wizard', 'wizards/index'],
+  ],
+  Administration: [
+    ['Users', 'fas fa-user-shield', 'users/index'],
+    ['System failures', 'fas fa-exclamation-triangle', 'systemfailures/index'],
+    ['Documentation', 'fas fa-book', 'documentations/wiki', 'help wiki'],
+  ],
+};
+
+/**
+ * The menu is the list under `menu`: sections `{alias, items}`, whose entries are links, or groups with `items`.
+ * `logo` is the path of the picture above it and `quit` the text of the entry that ends the application.
+ */
+export function menuFor(user: User): { menu: object[]; logo: string; quit: string } {
+  const link = ([name, icon, url, tags = '']: Line): Entry[] => {
+    const parts = url.split('/');
+    const action = parts.pop() ?? '';
+    if (isForbidden(user, parts.map(plain).join('/'), action)) return [];
+    return [{ name, icon, angularUrl: `/${url}`, isAngular: true, tags: tags.split(' ').filter((tag) => tag !== '') }];
+  };
+  const menu = Object.entries(sections).map(([alias, lines]) => ({
+    alias,
+    items: lines.flatMap((line): (Group | (Entry & { items: Entry[] }))[] => {
+      if (Array.isArray(line)) return link(line).map((entry) => ({ ...entry, items: [] }));
+      const items = line.lines.flatMap(link);
+      return items.length > 0 ? [{ alias: line.group, icon: line.icon, items }] : [];
+    }),
+  }));
+  return { menu: menu.filter((section) => section.items.length > 0), logo: '/img/logos/vantorix.svg', quit: 'Quit' };
+}
