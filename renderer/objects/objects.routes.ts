@@ -95,4 +95,32 @@ export const objectRoutes: Routes = [
     loadComponent: () =>
       import('./servicegroups/servicegroups-append.component').then((unit) => unit.ServicegroupsAppendComponent),
   },
+  {
+    path: 'contacts/index',
+    loadComponent: () => import('./contacts/contacts-index.component').then((unit) => unit.ContactsIndexComponent),
+  },
+  {
+    path: 'contacts/add',
+    loadComponent: () => import('./contacts/contacts-edit.component').then((unit) => unit.ContactsEditComponent),
+  },
+  {
+    path: 'contacts/edit/:id',
+    loadComponent: () => import('./contacts/contacts-edit.component').then((unit) => unit.ContactsEditComponent),
+  },
+  {
+    path: 'contacts/copy/:ids',
+    loadComponent: () => import('./contacts/contacts-copy.component').then((unit) => unit.ContactsCopyComponent),
+  },
+  {
+    path: 'contacts/ldap',
+    loadComponent: () => import('./contacts/contacts-ldap.component').then((unit) => unit.ContactsLdapComponent),
+  },
+  {
+    path: 'contacts/usedBy/:id',
+    loadComponent: () => import('./contacts/contacts-used-by.component').then((unit) => unit.ContactsUsedByComponent),
+  },
+  {
+    path: 'contacts/usedBy/:id/:containerIds',
+    loadComponent: () => import('./contacts/contacts-used-by.component').then((unit) => unit.ContactsUsedByComponent),
+  },
 ];

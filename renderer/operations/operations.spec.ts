@@ -7,7 +7,7 @@ import { AcknowledgementsHostComponent } from './acknowledgements/acknowledgemen
 import { downtimeTimes, DowntimeRecord } from './downtimes/downtime-list.records';
 import { eventQuery } from './eventlogs/eventlogs.records';
 import { commandExample } from './external-commands/command-examples';
-import { contactBadges } from './notifications/contact-badges';
+import { contactBadges } from '../monitoring/contact-badges';
 import { NotificationsServicesComponent } from './notifications/notifications-services.component';
 import { StatehistoriesServiceComponent } from './statehistories/statehistories-service.component';
 import { proposedDowntime } from './systemdowntimes/downtime-defaults';

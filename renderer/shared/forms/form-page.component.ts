@@ -76,6 +76,8 @@ export class FormPageComponent implements FormErrors {
   readonly fallback = input.required<Route>();
   /** Unless said otherwise, a form that serves new objects, too, offers it for them. */
   readonly offersAnother = input<boolean>();
+  /** Nothing can be saved before something else is chosen. */
+  readonly canSubmit = input(true);
   readonly errors = computed(() => this.form().errors());
   protected readonly isNew = computed(() => this.newHeading() !== '' && this.form().isNew());
   private readonly permissions = inject(PermissionsService);

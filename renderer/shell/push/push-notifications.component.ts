@@ -5,9 +5,9 @@ import { filter, Subscription, switchMap } from 'rxjs';
 import { DesktopApiToken } from '../../shared/bridge/desktop-api';
 import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
 import { AuthService } from '../../shared/session/auth.service';
-import { notificationTarget, PushMessage, PushMessageType } from './push-message';
-import { PushNotificationsService } from './push-notifications.service';
-import { WebSocketsService } from './web-sockets.service';
+import { notificationTarget, PushMessage, PushMessageType } from '../../shared/push/push-message';
+import { PushNotificationsService } from '../../shared/push/push-notifications.service';
+import { WebSocketsService } from '../../shared/push/web-sockets.service';
 
 /** Turns the server's notifications into the desktop's, when the profile wants them. Draws nothing. */
 @Component({ selector: 'vtx-push-notifications', template: '' })

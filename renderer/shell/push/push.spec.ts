@@ -3,9 +3,9 @@ import { Router } from '@angular/router';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setUpPage, testServer } from '../../testing/page-testing';
 import { AuthService } from '../../shared/session/auth.service';
-import { notificationTarget, PushMessage } from './push-message';
+import { notificationTarget, PushMessage } from '../../shared/push/push-message';
 import { PushNotificationsComponent } from './push-notifications.component';
-import { WebSocketFactory, WebSocketsService } from './web-sockets.service';
+import { WebSocketFactory, WebSocketsService } from '../../shared/push/web-sockets.service';
 
 const uuid = 'c36b8048-93ce-4385-ac19-ab5c90574b77';
 const otherUuid = '74fd8f59-1348-4e16-85f0-4a5c57c7dd62';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { TooltipDirective } from '../../shared/overlays';
-import { WebSocketsService } from './web-sockets.service';
+import { WebSocketsService } from '../../shared/push/web-sockets.service';
 
 @Component({
   selector: 'vtx-websocket-connection-error',

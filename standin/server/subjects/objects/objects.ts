@@ -101,6 +101,11 @@ export const objects: Subject = {
         Contact: { ...contact, allow_edit: contact.containers._ids.some((id) => mayEdit(call, id)) },
       }),
       form: (contact) => ({ Contact: contact }),
+      formExtras: (contact) => ({
+        requiredContainers: contact.containers._ids.slice(0, 1),
+        areContainersChangeable: true,
+      }),
+      listExtras: () => ({ isLdapAuth: true }),
     };
     const users: Collection<User> = {
       path: 'users',
@@ -153,6 +158,35 @@ export const objects: Subject = {
     ] as Collection[];
   },
   answers: () => ({
+    'contacts/loadCommands': ({ world }) => {
+      const commands = world.commands.filter(({ command_type }) => command_type === 3);
+      const push = (kind: string): number =>
+        commands.find(({ name }) => name.includes(`${kind}-notify-by-browser`))?.id ?? 0;
+      return {
+        notificationCommands: commands.map(({ id, name }) => ({ key: id, value: name })),
+        hostPushCommandId: push('host'),
+        servicePushCommandId: push('service'),
+      };
+    },
+    'contacts/loadUsersByContainerId': ({ world }) => ({
+      users: world.users.map(({ id, firstname, lastname }) => ({ key: id, value: `${firstname} ${lastname}` })),
+    }),
+    'contacts/loadTimeperiods': ({ world }) => ({
+      timeperiods: world.timeperiods.map(({ id, name }) => ({ key: id, value: name })),
+    }),
+    'contacts/loadLdapUserByString': ({ query, world }) => ({
+      ldapUsers: world.users
+        .map((user) => ({
+          samaccountname: user.email.split('@')[0] ?? '',
+          display_name: `${user.firstname} ${user.lastname}`,
+          email: user.email,
+          phone: user.phone,
+        }))
+        .filter(({ samaccountname }) => samaccountname.includes((query.get('samaccountname') ?? '').toLowerCase())),
+    }),
+    'angular/ldap_configuration': () => ({
+      ldapConfig: { host: 'ldap.nordwind.example', query: '(objectClass=user)', base_dn: 'dc=nordwind,dc=example' },
+    }),
     'contactgroups/usedBy': ({ ids, world }) => {
       const group = found(groupsOf(world, ids)[0]);
       const users = (templates: readonly Template[]): Template[] =>

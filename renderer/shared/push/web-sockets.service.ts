@@ -1,8 +1,8 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { BehaviorSubject, filter, Subject, Subscription, switchMap, take, throwIfEmpty } from 'rxjs';
-import { LocalStorageService, randomUuid, restlessTimeout } from '../../shared/platform';
-import { ServerRequests } from '../../shared/requests';
-import { AuthService } from '../../shared/session/auth.service';
+import { LocalStorageService, randomUuid, restlessTimeout } from '../platform';
+import { ServerRequests } from '../requests';
+import { AuthService } from '../session/auth.service';
 import { connectionAddress, PushConfiguration, PushMessage, PushMessageType } from './push-message';
 
 const firstKeepAlive = 10_000;

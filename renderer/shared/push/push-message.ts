@@ -1,4 +1,4 @@
-import { isUuid } from '../../shared/requests';
+import { isUuid } from '../requests';
 
 export enum PushMessageType {
   ConnectionEstablished = 'ConnectionEstablished',
