@@ -43,8 +43,17 @@ test('a self-signed server is asked about once, then everything reaches it', asy
   expect((await client.desktop()).dialogs).toEqual([]);
 });
 
-test('a stored profile is signed in to a self-signed server once the user has agreed', async ({ client, signedIn }) => {
-  const question = await client.see('the question', ({ dialogs }) => dialogs[0]);
-  await client.act('answerDialog', { id: question.id, response: 0 });
-  await signedIn.waitForURL(/#\/dashboards\/index/);
+test('a certificate that was refused is asked about again when the user signs in', async ({
+  client,
+  signedIn: page,
+}) => {
+  const answer = async (response: number): Promise<void> => {
+    const question = await client.see('the question', ({ dialogs }) => dialogs[0]);
+    await client.act('answerDialog', { id: question.id, response });
+  };
+  await answer(1);
+  await expect(page.locator('vtx-toast')).toContainText('Login failed');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await answer(0);
+  await page.waitForURL(/#\/dashboards\/index/);
 });

@@ -20,7 +20,7 @@ export class DashboardsService {
   private readonly requests = inject(ServerRequests);
 
   getIndex(): Observable<DashboardIndex> {
-    return this.read('/dashboards/index.json');
+    return this.requests.read('/dashboards/index.json', angular, { manner: 'background', expects: ['tabs'] });
   }
 
   getWidgetsForTab(tabId: number): Observable<TabContent> {

@@ -5,7 +5,7 @@ import type { GrafanaTime } from '../metrics/grafana.records';
 import type { TypeChoice } from '../services/services.records';
 import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
-import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
+import { angular, ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { ArgumentValue } from '../monitoring/object-form/checked-object';
 import type { Template } from '../monitoring/object-form/take-over';
 import type { HostTimeline } from '../monitoring/timeline/timeline.records';
@@ -41,7 +41,7 @@ export class HostsService {
   /** The instances that monitor hosts. */
   getSatellites(): Observable<Option[]> {
     return this.requests
-      .read<{ satellites: Option[] }>('/hosts/loadSatellites.json')
+      .read<{ satellites: Option[] }>('/hosts/loadSatellites.json', angular, { manner: 'background' })
       .pipe(map(({ satellites }) => satellites));
   }
 

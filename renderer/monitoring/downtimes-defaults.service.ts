@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
-import { FieldErrors, ServerRequests, WriteResult } from '../shared/requests';
+import { angular, FieldErrors, ServerRequests, WriteResult } from '../shared/requests';
 
 export interface DowntimeDefaults {
   /** Year, month and day separated by commas; `toDateText` makes an input's text of them. */
@@ -35,7 +35,9 @@ export class DowntimesDefaultsService {
 
   getDowntimesDefaultsConfiguration(): Observable<DowntimeDefaults> {
     return this.requests
-      .read<{ defaultValues: DowntimeDefaults }>('/angular/getDowntimeData.json')
+      .read<{ defaultValues: DowntimeDefaults }>('/angular/getDowntimeData.json', angular, {
+        expects: ['defaultValues'],
+      })
       .pipe(map(({ defaultValues }) => defaultValues));
   }
 

@@ -20,7 +20,7 @@ export class ExternalCommandsService {
   setExternalCommands(commands: readonly ExternalCommand[]): Observable<CommandsAnswer> {
     const sent = commands.map((command) => ({ ...command, targetName: undefined }));
     return this.requests
-      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', sent, {}, { manner: 'told in place' })
+      .send<CommandsAnswer>('/nagios_module/cmd/submit_bulk_naemon.json', sent, {})
       .pipe(catchError(() => of<CommandsAnswer>('error')));
   }
 

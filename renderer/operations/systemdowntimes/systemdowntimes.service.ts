@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { DowntimeDefaults } from '../../monitoring/downtimes-defaults.service';
-import { ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
+import { angular, ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
 import type { RecurringDowntimeAnswer, Systemdowntime } from './systemdowntimes.records';
 
 @Injectable({ providedIn: 'root' })
@@ -9,7 +9,7 @@ export class SystemdowntimesService {
   private readonly requests = inject(ServerRequests);
 
   loadDefaults(): Observable<{ defaultValues: DowntimeDefaults }> {
-    return this.requests.read('/angular/getDowntimeData.json');
+    return this.requests.read('/angular/getDowntimeData.json', angular, { expects: ['defaultValues'] });
   }
 
   readonly createHostdowntime = (record: Systemdowntime) => this.create('addHostdowntime', record);

@@ -5,7 +5,7 @@ export type Samples = [times: number[], values: (number | null)[]];
 
 export const noSamples: Samples = [[], []];
 
-export function samplesOf(series: PerfdataSeries | undefined): Samples {
+export function samplesOf(series: PerfdataSeries | null | undefined): Samples {
   const times: number[] = [];
   const values: (number | null)[] = [];
   let isAscending = true;

@@ -234,7 +234,7 @@ export class ServicesBrowserChartComponent implements OnInit {
     return { ...overview, samples: appended(overview.samples, samples, newest) };
   }
 
-  private getPerfdata({ start, end }: TimeRange): Observable<PerfdataSeries | undefined> {
+  private getPerfdata({ start, end }: TimeRange): Observable<PerfdataSeries | null> {
     return this.graphService
       .getPerfdata({
         aggregation: this.selectedAggregation(),
@@ -249,7 +249,7 @@ export class ServicesBrowserChartComponent implements OnInit {
         disableGlobalLoader: true,
         forcedUnit: this.currentGraphUnit,
       })
-      .pipe(map((answer) => answer.performance_data?.[0]));
+      .pipe(map((answer) => answer.performance_data?.[0] ?? null));
   }
 
   private translated<Key>(options: readonly { key: Key; label: string }[]): { key: Key; label: string }[] {

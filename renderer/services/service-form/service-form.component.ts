@@ -211,7 +211,7 @@ export class ServiceFormComponent {
     if (!host_id) return;
     this.elementsRequest.load(this.services.loadElements<ServiceElements>(host_id, this.id()), {
       next: (answer) => {
-        this.elements.set(answer);
+        this.elements.set({ ...noElements, ...answer });
         this.object.offer(choicesIn(answer, elements));
       },
     });

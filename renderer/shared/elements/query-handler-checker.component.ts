@@ -2,7 +2,7 @@ import { Component, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { catchError, EMPTY, map, Observable } from 'rxjs';
-import { ServerRequests } from '../requests';
+import { angular, ServerRequests } from '../requests';
 
 export interface QueryHandler {
   /** The file through which the monitoring engine answers is there. */
@@ -18,7 +18,7 @@ export class QueryHandlerService {
 
   load(): Observable<QueryHandler> {
     return this.requests
-      .read<{ QueryHandler: QueryHandler }>('/angular/queryhandler.json')
+      .read<{ QueryHandler: QueryHandler }>('/angular/queryhandler.json', angular, { manner: 'background' })
       .pipe(map((answer) => answer.QueryHandler));
   }
 }

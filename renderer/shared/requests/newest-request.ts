@@ -68,6 +68,8 @@ export class NewestRequest {
           if (number <= this.newestTaken) return;
           this.newestTaken = number;
           try {
+            // Services pick a member of the answer: this one had none
+            if (answer === undefined) throw new Error('The answer lacks what was asked for');
             handlers.next(answer);
           } catch (failure) {
             console.error('The answer could not be taken', failure);

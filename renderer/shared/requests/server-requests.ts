@@ -9,12 +9,20 @@ import { refusalOf, WriteResult } from './write-result';
 export interface RequestOptions {
   /** For requests that are the same on every screen; else the block that sends them says it by `inBackground` or `toldInPlace`. */
   manner?: RequestManner;
+  /** Members that the answer must have. Something else than this server may have answered, such as a proxy. */
+  expects?: readonly string[];
   context?: HttpContext;
 }
 
 /** Parameters and options of a request that can be the page's own: then no loader shows, and its 403 or 404 is ignored. */
 export const quiet = (parameters: QueryParameters, quietly: boolean): [QueryParameters, RequestOptions] =>
   quietly ? [{ ...parameters, disableGlobalLoader: true }, { manner: 'background' }] : [parameters, {}];
+
+function complete<Answer>(answer: Answer, { expects = [] }: RequestOptions): Answer {
+  const missing = expects.filter((name) => (answer as Record<string, unknown> | null)?.[name] === undefined);
+  if (missing.length > 0) throw new Error(`The answer lacks ${missing.join(', ')}`);
+  return answer;
+}
 
 const contextOf = ({ manner, context }: RequestOptions): HttpContext => contextFor(manner, context);
 
@@ -36,12 +44,13 @@ export class ServerRequests {
   ): Observable<Answer> {
     if (path === null) return EMPTY;
     const params = toHttpParams(parameters);
-    return defer(() => this.http.get<Answer>(this.proxyPath + path, { params, context: contextOf(options) }));
+    return defer(() => this.http.get<Answer>(this.proxyPath + path, { params, context: contextOf(options) })).pipe(
+      map((answer) => complete(answer, options)),
+    );
   }
 
   /**
-   * Never fails and always answers: a refusal becomes `success` false with its status and the server's field errors. It is
-   * told in place, since what was typed must stay.
+   * Never fails and always answers: a refusal becomes `success` false with its status and the server's field errors.
    */
   write<Data>(
     path: string | null,
@@ -49,7 +58,7 @@ export class ServerRequests {
     parameters: QueryParameters = angular,
     options: RequestOptions = {},
   ): Observable<WriteResult<Data>> {
-    return this.send<Data>(path, body, parameters, { manner: 'told in place', ...options }).pipe(
+    return this.send<Data>(path, body, parameters, options).pipe(
       map((data): WriteResult<Data> => ({ success: true, data })),
       catchError((failure: unknown): Observable<WriteResult<Data>> =>
         failure instanceof HttpErrorResponse ? of(refusalOf(failure)) : throwError(() => failure),
@@ -63,7 +72,10 @@ export class ServerRequests {
     );
   }
 
-  /** Posts and lets an error answer pass: deletes and other calls whose caller reads the failure itself. */
+  /**
+   * Posts and lets an error answer pass: deletes and other calls whose caller reads the failure itself. Told in place: the
+   * user did something on this page and has to learn here how it went.
+   */
   send<Answer>(
     path: string | null,
     body: unknown = {},
@@ -72,7 +84,8 @@ export class ServerRequests {
   ): Observable<Answer> {
     if (path === null) return EMPTY;
     const params = toHttpParams(parameters);
-    return defer(() => this.http.post<Answer>(this.proxyPath + path, body, { params, context: contextOf(options) }));
+    const told: RequestOptions = { manner: 'told in place', ...options };
+    return defer(() => this.http.post<Answer>(this.proxyPath + path, body, { params, context: contextOf(told) }));
   }
 
   /** Exports and downloads: the key travels in the header, never in an address. */

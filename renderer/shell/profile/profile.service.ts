@@ -59,7 +59,7 @@ export class ProfileService {
   readonly profileImageChanged$ = this.profileImageChanged.asObservable();
 
   getProfile(): Observable<ProfileAnswer> {
-    return this.requests.read<ProfileAnswer>('/profile/edit.json');
+    return this.requests.read<ProfileAnswer>('/profile/edit.json', angular, { expects: ['user'] });
   }
 
   updateProfile(user: UserRecord): Observable<WriteResult<{ id: UserRecord['id'] }>> {

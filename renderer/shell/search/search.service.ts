@@ -62,6 +62,12 @@ export class SearchService {
 
   /** Where the object with this UUID is shown. */
   searchUUID(text: string): Observable<UuidSearchAnswer> {
-    return this.requests.send<UuidSearchAnswer>('/angular/topSearch.json', { type: 'uuid', searchStr: text });
+    return this.requests.send<UuidSearchAnswer>(
+      '/angular/topSearch.json',
+      { type: 'uuid', searchStr: text },
+      undefined,
+      // The user is on the way to another page, which the error page stands for
+      { manner: 'content' },
+    );
   }
 }

@@ -33,6 +33,8 @@ export class OptionLists<Name extends string> {
       next: (answer) => {
         const { selected, keyType } = this.settings;
         const names = Object.keys(selected) as Name[];
+        // No options at all would empty the selects, and the next save what is stored
+        if (names.every((name) => answer[name] === undefined)) throw new Error('The answer holds no options');
         const lists = names.map((name) => [
           name,
           withKeysOfModel(valuesOf(answer[name] as readonly Entry[]), 'key', keysOf(selected[name]()), keyType),
