@@ -10,7 +10,7 @@ import ts from 'typescript';
 import { root } from '../prepare.mjs';
 import { writeInOneStep } from './files.mjs';
 
-const linked = join(root, '.angular/linked');
+const linked = join(root, '.angular/linked-with-exports');
 const styleOptions = { loadPaths: [join(root, 'node_modules')] };
 const settings = {
   target: ts.ScriptTarget.ES2022,
@@ -74,7 +74,8 @@ export const linkPackages = {
     const linker = createEs2015LinkerPlugin({
       fileSystem: new NodeJSFileSystem(),
       logger: new ConsoleLogger(LogLevel.error),
-      linkerJitMode: false,
+      // Files are compiled one by one: only then a module tells at run time what it exports
+      linkerJitMode: true,
       sourceMapping: false,
     });
     build.onLoad({ filter: /\.m?js$/ }, async ({ path }) => {
