@@ -8,7 +8,7 @@ const folders = readdirSync('renderer', { withFileTypes: true })
 const subsystems = folders.filter((name) => !['shared', 'monitoring', 'shell'].includes(name));
 
 /** What a subsystem lends to the others: API clients, their records, and blocks without a page around them. */
-const lent = String.raw`[^']*(\.service|\.records|-tab|-panel|-viewer|-widget)$`;
+const lent = String.raw`[^']*(\.service|\.records|\.rules|-tab|-panel|-viewer|-widget)$`;
 
 /** One floor of the front end: the folders that its files may not import, whole or but for what is lent. */
 const floor = (folder, { closed = [], lending = [] }) => ({
@@ -64,6 +64,23 @@ export default typescript.config(
   ...subsystems.map((name) =>
     floor(name, { closed: ['shell'], lending: subsystems.filter((other) => other !== name) }),
   ),
+  {
+    files: ['renderer/**/*.records.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches(VariableDeclaration, FunctionDeclaration, ClassDeclaration)',
+          message:
+            'Records hold types and enumerations only, since the stand-in server reads them: put this into the .rules file beside them.',
+        },
+        {
+          selector: String.raw`ImportDeclaration[source.value!=/(\.records|shared\u002frecords)$/]`,
+          message: 'Records know only other records, since the stand-in server reads them, too.',
+        },
+      ],
+    },
+  },
   {
     files: ['**/*.html', '**/*.component.ts/*.html'],
     extends: [...angular.configs.templateAccessibility],

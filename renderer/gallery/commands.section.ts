@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { HostListParams } from '../hosts/hosts.records';
+import { HostListParams } from '../hosts/hosts.rules';
 import { HostsService } from '../hosts/hosts.service';
 import * as commands from '../monitoring';
 import { hostKind, serviceKind } from '../monitoring/states';
-import { serviceIndexListParams } from '../services/services.records';
+import { serviceIndexListParams } from '../services/services.rules';
 import { ServicesService } from '../services/services.service';
 import { ModalService } from '../shared/overlays';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import type { HostListAnswer } from '../hosts/hosts.records';
-import { hostStatusRows } from '../hosts/hosts.records';
+import { hostStatusRows } from '../hosts/hosts.rules';
 import { HoststatusIconComponent } from '../monitoring/states';
 import { Column, ListCardComponent, listProviders, ListState, RowTemplateDirective } from '../shared/lists';
 import { ServerRequests } from '../shared/requests';

@@ -1,10 +1,7 @@
 import type { Option } from '../shared/records';
-import type { ListAnswer, ListParameters } from '../shared/lists';
-import type { MassActionItem } from '../shared/mass-actions';
-import { hostKind } from '../monitoring/states';
-import { ObjectTypeLabel, StatusDetails, unhandledClass } from '../monitoring/status-lists/status-row';
-import type { Template } from '../monitoring/object-form/take-over';
-import type { HostRecord } from './host-form/host-record';
+import type { ListAnswer } from '../shared/lists/lists.records';
+import type { ObjectTypeLabel, StatusDetails } from '../monitoring/monitoring.records';
+import type { ArgumentValue, CheckedObject, IdList, Template } from '../monitoring/object-form/object-form.records';
 
 /** Bits of a host's kind. */
 export enum HostTypesEnum {
@@ -90,41 +87,24 @@ export interface HostListAnswer extends ListAnswer {
   username?: string;
 }
 
-const namedList = (): ListParameters => ({
-  angular: true,
-  scroll: true,
-  sort: 'Hosts.name',
-  page: 1,
-  direction: 'asc',
-  'filter[Hosts.name]': '',
-  'filter[Hosts.name_regex]': false,
-  'filter[Hosts.description]': '',
-  'filter[Hosts.address]': '',
-  'filter[Hosts.address_regex]': false,
-  'filter[Hosts.satellite_id][]': [],
-});
-
-export const HostListParams = {
-  index: (): ListParameters => ({
-    angular: true,
-    scroll: true,
-    sort: 'Hoststatus.current_state',
-    page: 1,
-    direction: 'desc',
-  }),
-  notMonitored: namedList,
-  disabled: namedList,
-};
-
-/** What lists have to know of their rows of hosts. */
-export const hostRows = {
-  controller: 'hosts',
-  rows: ({ all_hosts }: HostListAnswer): readonly HostRow[] => all_hosts,
-  mayEdit: ({ Host }: HostRow): boolean => Host.allow_edit,
-  item: ({ Host }: HostRow): MassActionItem => ({ id: Host.id, displayName: Host.name }),
-};
-
-export const hostStatusRows = {
-  ...hostRows,
-  rowClass: ({ Hoststatus }: HostRow): string => unhandledClass(hostKind, Hoststatus),
-};
+/** A host as its forms edit and send it. A stored one carries more, such as its id. */
+export interface HostRecord extends CheckedObject {
+  id?: number;
+  uuid?: string;
+  host_type?: number;
+  hosttemplate_id: number;
+  address: string;
+  notify_on_down: number;
+  notify_on_unreachable: number;
+  flap_detection_on_up: number;
+  flap_detection_on_down: number;
+  flap_detection_on_unreachable: number;
+  host_url: string;
+  satellite_id: number;
+  sla_id: number | null;
+  hostgroups: IdList;
+  hosts_to_containers_sharing: IdList;
+  parenthosts: IdList;
+  hostcommandargumentvalues: ArgumentValue[];
+  prometheus_exporters: IdList;
+}

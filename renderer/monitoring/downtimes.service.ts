@@ -4,7 +4,8 @@ import type { ListAnswer } from '../shared/lists';
 import { asRecord } from '../shared/records';
 import { QueryParameters, serverPath, ServerRequests } from '../shared/requests';
 import type { ObjectKind } from './states';
-import { CancelItem, DowntimeDetails, foldCancelled } from './downtimes.records';
+import type { CancelItem, DowntimeDetails } from './downtimes.records';
+import { foldCancelled } from './downtimes.rules';
 
 @Injectable({ providedIn: 'root' })
 export class DowntimesService {

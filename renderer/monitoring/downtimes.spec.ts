@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { DowntimeListParams, foldCancelled } from './downtimes.records';
+import { DowntimeListParams, foldCancelled } from './downtimes.rules';
 
 describe('the lists of downtimes', () => {
   beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 2, 31, 9, 5) }));

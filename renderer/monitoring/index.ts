@@ -4,6 +4,7 @@ export * from './commands';
 export * from './downtime-card/downtime-card.component';
 export * from './downtimes-defaults.service';
 export * from './downtimes.records';
+export * from './downtimes.rules';
 export * from './downtimes.service';
 export * from './group-modal/group-modal.component';
 export * from './withdraw-modal/withdraw-modals.component';

@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
 import { HostStatusCellsComponent } from '../../monitoring/status-lists/host-status-cells.component';
 import { hostStatusColumns } from '../../monitoring/status-lists/host-status-columns';
-import { HostListParams, hostStatusRows } from '../../hosts/hosts.records';
+import { HostListParams, hostStatusRows } from '../../hosts/hosts.rules';
 import { HostsService } from '../../hosts/hosts.service';
 import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 import { TitleService } from '../../shared/history';

@@ -1,27 +1,7 @@
 import { ObjectTypesEnum } from '../../shared/records';
 import type { ArgumentValue, CheckedObject, IdList, Inheritance } from '../../monitoring/object-form';
-
-/** A host as its forms edit and send it. A stored one carries more, such as its id. */
-export interface HostRecord extends CheckedObject {
-  id?: number;
-  uuid?: string;
-  host_type?: number;
-  hosttemplate_id: number;
-  address: string;
-  notify_on_down: number;
-  notify_on_unreachable: number;
-  flap_detection_on_up: number;
-  flap_detection_on_down: number;
-  flap_detection_on_unreachable: number;
-  host_url: string;
-  satellite_id: number;
-  sla_id: number | null;
-  hostgroups: IdList;
-  hosts_to_containers_sharing: IdList;
-  parenthosts: IdList;
-  hostcommandargumentvalues: ArgumentValue[];
-  prometheus_exporters: IdList;
-}
+import type { HostRecord } from '../hosts.records';
+export type { HostRecord } from '../hosts.records';
 
 export const rootContainer = 1;
 

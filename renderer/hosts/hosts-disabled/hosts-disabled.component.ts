@@ -8,7 +8,7 @@ import { HoststatusSimpleIconComponent } from '../../monitoring/states';
 import { marker } from '../../shared/translation/marker';
 import { hostListTabs } from '../host-list-tabs';
 import { hostNameColumns } from '../host-name-columns';
-import { HostListParams, hostRows } from '../hosts.records';
+import { HostListParams, hostRows } from '../hosts.rules';
 import { HostsService } from '../hosts.service';
 
 @Component({

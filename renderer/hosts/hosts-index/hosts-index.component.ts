@@ -22,7 +22,7 @@ import {
 import { hostListTabs } from '../host-list-tabs';
 import { HostStatusCellsComponent } from '../../monitoring/status-lists/host-status-cells.component';
 import { hostStatusColumns } from '../../monitoring/status-lists/host-status-columns';
-import { hostStatusRows, HostListParams } from '../hosts.records';
+import { hostStatusRows, HostListParams } from '../hosts.rules';
 import { HostsService } from '../hosts.service';
 import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
 

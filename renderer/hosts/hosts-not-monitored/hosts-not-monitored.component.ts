@@ -16,7 +16,7 @@ import { marker } from '../../shared/translation/marker';
 import { rowTexts } from '../../shared/translation/row-texts';
 import { hostListTabs } from '../host-list-tabs';
 import { hostNameColumns } from '../host-name-columns';
-import { HostListParams, hostRows } from '../hosts.records';
+import { HostListParams, hostRows } from '../hosts.rules';
 import { HostsService } from '../hosts.service';
 
 /** Hosts that are configured, but that the monitoring core doesn't know yet. */

@@ -3,14 +3,8 @@ import { Column, FilterField, ListAnswer, ListParameters, ShownList } from '../.
 import { hostKind, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import { historyFlags, historyList, periodFields } from '../object-history/history-list';
-import {
-  CheckListAnswer,
-  checkModel,
-  CheckResult,
-  checkResultsOf,
-  HostcheckListParams,
-  ServicecheckListParams,
-} from './check-history.records';
+import type { CheckListAnswer, CheckResult } from './check-history.records';
+import { checkModel, checkResultsOf, HostcheckListParams, ServicecheckListParams } from './check-history.rules';
 
 export interface CheckHistory {
   kind: ObjectKind;

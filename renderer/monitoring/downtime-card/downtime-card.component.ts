@@ -2,7 +2,8 @@ import { Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { hostKind, serviceKind } from '../states';
-import { DowntimeDetails, startsLate } from '../downtimes.records';
+import type { DowntimeDetails } from '../downtimes.records';
+import { startsLate } from '../downtimes.rules';
 
 /** Tells that an object is in a planned maintenance period and offers to end it. */
 @Component({

@@ -1,5 +1,6 @@
 import type { AcknowledgementDetails } from '../acknowledgements.records';
-import { DowntimeDetails, startsLate } from '../downtimes.records';
+import type { DowntimeDetails } from '../downtimes.records';
+import { startsLate } from '../downtimes.rules';
 import { marker } from '../../shared/translation/marker';
 import type { DetailsRow } from './details-panel.component';
 

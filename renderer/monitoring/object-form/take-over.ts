@@ -1,9 +1,8 @@
 import { valuesOf } from '../../shared/records';
 import type { CustomVariable } from '../../shared/forms';
 import type { ArgumentValue, IdList } from './checked-object';
-
-/** A template as the server sends it. It may lack any of the settings. */
-export type Template = Readonly<Record<string, unknown>>;
+import type { Template } from './object-form.records';
+export type { Template } from './object-form.records';
 
 /** What one kind of object takes from its template. */
 export interface Inheritance {

@@ -1,12 +1,7 @@
 import { marker } from '../../shared/translation/marker';
 import { notInMonitoring, ObjectKind } from './object-kind';
-
-/** `Hoststatus` and `Servicestatus` of the server, as far as their icons read them. */
-export interface StatusRecord {
-  currentState?: number | string | null;
-  isHardstate?: boolean | number | null;
-  isFlapping?: boolean | number | null;
-}
+import type { StatusRecord } from '../monitoring.records';
+export type { StatusRecord } from '../monitoring.records';
 
 export interface StateLook {
   buttonClass: string;

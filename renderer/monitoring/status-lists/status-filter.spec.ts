@@ -1,6 +1,6 @@
 import { convertToParamMap } from '@angular/router';
 import { describe, expect, it } from 'vitest';
-import { HostListParams } from '../../hosts/hosts.records';
+import { HostListParams } from '../../hosts/hosts.rules';
 import type { FilterValues } from '../../shared/lists';
 import { toHttpParams } from '../../shared/requests';
 import { hostFilter, serviceFilter } from './schemas';

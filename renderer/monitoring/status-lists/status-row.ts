@@ -1,27 +1,7 @@
 import type { ObjectKind, StatusRecord } from '../states';
 import { priorityClasses } from '../../shared/controls/priority/priorities';
-
-/** The state of a host or service as list rows carry it. Times are texts in the user's zone. */
-export interface StatusDetails extends StatusRecord {
-  problemHasBeenAcknowledged?: boolean | number;
-  acknowledgement_type?: number | null;
-  scheduledDowntimeDepth?: number | null;
-  notifications_enabled?: boolean | number;
-  last_state_change?: string;
-  lastCheck?: string;
-  nextCheck?: string;
-  output?: string;
-  outputHtml?: string;
-}
-
-/** What kind of object it is, as the server wants it shown. */
-export interface ObjectTypeLabel {
-  title: string;
-  icon: string;
-  rotate?: number;
-  class: string;
-  color: string;
-}
+import type { StatusDetails } from '../monitoring.records';
+export type { StatusDetails, ObjectTypeLabel } from '../monitoring.records';
 
 /** Rows of problems that nobody takes care of stand out from across the room; the others stay calm. */
 export function unhandledClass(kind: ObjectKind, status: StatusDetails | undefined): string {

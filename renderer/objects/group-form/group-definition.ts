@@ -2,16 +2,8 @@ import type { Observable } from 'rxjs';
 import type { OptionQuery } from '../../shared/controls';
 import type { Option } from '../../shared/records';
 import type { WriteResult } from '../../shared/requests';
-
-/** What the records of all groups have. A group's name is the name of its container. */
-export interface GroupRecord {
-  id?: number;
-  uuid?: string;
-  container: { name: string; parent_id: number | null };
-  description: string;
-  /** With commas between them. */
-  tags?: string;
-}
+import type { GroupRecord } from './group-form.records';
+export type { GroupRecord } from './group-form.records';
 
 /** Objects that belong to a group. Its container decides which there are to choose from. */
 export interface GroupMembers {

@@ -15,7 +15,8 @@ import {
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import type { QueryParameters } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
-import { memberGroupListFilter, memberGroupListParams, MemberGroupRow } from './member-groups.records';
+import type { MemberGroupRow } from './member-groups.records';
+import { memberGroupListFilter, memberGroupListParams } from './member-groups.rules';
 
 /** Make it in a screen's field initialiser; `vtx-member-group-list` shows it. */
 export function memberGroupList<Answer extends ListAnswer>(options: {

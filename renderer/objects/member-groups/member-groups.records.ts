@@ -1,5 +1,5 @@
-import type { FilterValues, ListAnswer, ListParameters } from '../../shared/lists';
-import type { GroupRecord } from '../group-form/group-definition';
+import type { ListAnswer } from '../../shared/lists/lists.records';
+import type { GroupRecord } from '../group-form/group-form.records';
 
 /** A group of hosts or of services in the list of its kind. Its name is the name of its container. */
 export interface MemberGroupRow {
@@ -21,23 +21,6 @@ export interface HostgroupListAnswer extends ListAnswer {
 export interface ServicegroupListAnswer extends ListAnswer {
   all_servicegroups: readonly MemberGroupRow[];
 }
-
-export const memberGroupListParams = (): ListParameters => ({
-  angular: true,
-  scroll: true,
-  sort: 'Containers.name',
-  page: 1,
-  direction: 'asc',
-});
-
-/** Sent as the body of the list's request. */
-export const memberGroupListFilter = (model: 'Hostgroups' | 'Servicegroups'): FilterValues => ({
-  [`${model}.id`]: [],
-  'Containers.name': '',
-  [`${model}.description`]: '',
-  [`${model}.keywords`]: [],
-  [`${model}.not_keywords`]: [],
-});
 
 interface Ids {
   _ids: number[];

@@ -12,12 +12,8 @@ import {
 import { Column, FilterField, ListPageComponent, ListParameters, RowTemplateDirective } from '../../shared/lists';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { marker } from '../../shared/translation/marker';
-import {
-  AcknowledgementListAnswer,
-  AcknowledgementListParams,
-  acknowledgementModel,
-  PastAcknowledgement,
-} from './acknowledgement-history.records';
+import type { AcknowledgementListAnswer, PastAcknowledgement } from './acknowledgement-history.records';
+import { AcknowledgementListParams, acknowledgementModel } from './acknowledgement-history.rules';
 
 export const acknowledgementHistory = (
   kind: ObjectKind,

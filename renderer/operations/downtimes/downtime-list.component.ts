@@ -11,7 +11,7 @@ import { ListPageComponent, RowTemplateDirective } from '../../shared/lists';
 import { CreateDowntimeComponent } from '../systemdowntimes/create-downtime.component';
 import { downtimeTabs } from '../systemdowntimes/downtime-tabs';
 import type { downtimeList } from './downtime-list';
-import { downtimeOf, downtimeTimes } from './downtime-list.records';
+import { downtimeOf, downtimeTimes } from './downtime-list.rules';
 
 /** Planned, running and past downtimes. */
 @Component({

@@ -1,12 +1,13 @@
 import { inject, signal } from '@angular/core';
-import { DowntimeListParams } from '../../monitoring/downtimes.records';
+import { DowntimeListParams } from '../../monitoring/downtimes.rules';
 import type { CancelItem } from '../../monitoring/downtimes.records';
 import { DowntimesService } from '../../monitoring/downtimes.service';
 import { hostKind, ObjectKind } from '../../monitoring/states';
 import { Action, Column, FilterField, ListState, RowAction } from '../../shared/lists';
 import { ModalService } from '../../shared/overlays';
 import { marker } from '../../shared/translation/marker';
-import { DowntimeListAnswer, downtimeOf, DowntimeRow, mayCancel } from './downtime-list.records';
+import type { DowntimeListAnswer, DowntimeRow } from './downtime-list.records';
+import { downtimeOf, mayCancel } from './downtime-list.rules';
 
 export const downtimeModel = (kind: ObjectKind): 'DowntimeHosts' | 'DowntimeServices' =>
   kind === hostKind ? 'DowntimeHosts' : 'DowntimeServices';

@@ -10,7 +10,8 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
-import { EventlogAnswer, EventlogListParams, eventQuery, EventRow } from './eventlogs.records';
+import type { EventlogAnswer, EventRow } from './eventlogs.records';
+import { EventlogListParams, eventQuery } from './eventlogs.rules';
 import { EventlogsService } from './eventlogs.service';
 
 /** Who signed in, and whose account or password has changed. */

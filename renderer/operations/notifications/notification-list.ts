@@ -3,12 +3,8 @@ import { historyFlags, historyList, periodFields } from '../../monitoring/object
 import { hostKind, ObjectKind } from '../../monitoring/states';
 import { Column, FilterField, ListParameters, ShownList } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
-import {
-  NotificationListAnswer,
-  NotificationListParams,
-  notificationModel,
-  NotificationRow,
-} from './notifications.records';
+import type { NotificationListAnswer, NotificationRow } from './notifications.records';
+import { NotificationListParams, notificationModel } from './notifications.rules';
 
 export interface NotificationList {
   kind: ObjectKind;

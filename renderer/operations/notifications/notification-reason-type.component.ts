@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { notificationReasons } from './notifications.records';
+import { notificationReasons } from './notifications.rules';
 
 @Component({
   selector: 'vtx-notification-reason-type',

@@ -1,7 +1,4 @@
-import { historyPeriod } from '../../monitoring/object-history/history-list';
-import { hostKind, ObjectKind } from '../../monitoring/states';
-import type { ListAnswer, ListParameters } from '../../shared/lists';
-import { marker } from '../../shared/translation/marker';
+import type { ListAnswer } from '../../shared/lists/lists.records';
 
 export enum NotificationReasonTypesEnum {
   NOTIFICATION_NORMAL = 0,
@@ -14,19 +11,6 @@ export enum NotificationReasonTypesEnum {
   NOTIFICATION_DOWNTIMECANCELLED = 7,
   NOTIFICATION_CUSTOM = 8,
 }
-
-/** By number. */
-export const notificationReasons: readonly string[] = [
-  marker('Alert'),
-  marker('Acknowledgement set'),
-  marker('Start flapping'),
-  marker('Stop flapping'),
-  marker('Flapping disabled'),
-  marker('Downtime start'),
-  marker('Downtime end'),
-  marker('Downtime cancelled'),
-  marker('Custom'),
-];
 
 export interface NotificationRecord {
   state: number;
@@ -48,27 +32,6 @@ export interface NotificationRow {
 
 export interface NotificationListAnswer extends ListAnswer {
   all_notifications: readonly NotificationRow[];
-}
-
-export const notificationModel = (kind: ObjectKind): string =>
-  kind === hostKind ? 'NotificationHosts' : 'NotificationServices';
-
-export function NotificationListParams(kind: ObjectKind): ListParameters {
-  const model = notificationModel(kind);
-  return {
-    angular: true,
-    scroll: true,
-    sort: `${model}.start_time`,
-    page: 1,
-    direction: 'desc',
-    [`filter[${model}.output]`]: '',
-    [`filter[${model}.state][]`]: [],
-    'filter[Hosts.name]': '',
-    ...(kind === hostKind ? {} : { 'filter[servicename]': '' }),
-    'filter[Contacts.name]': '',
-    'filter[Commands.name]': '',
-    ...historyPeriod(new Date()),
-  };
 }
 
 /** A contact as its details show it. Switches come as true or as numbers. */

@@ -3,7 +3,8 @@ import { CheckHistory, resultHistory } from '../../monitoring/check-history/chec
 import type { ObjectKind } from '../../monitoring/states';
 import type { ListParameters } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
-import { StatehistoryAnswer, StatehistoryListParams, statehistoryModel } from './statehistories.records';
+import type { StatehistoryAnswer } from './statehistories.records';
+import { StatehistoryListParams, statehistoryModel } from './statehistories.rules';
 
 /** When an object changed its state, and into which. */
 export const stateHistory = (

@@ -10,7 +10,8 @@ import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
 import type { DowntimeKind } from './downtime-kinds';
 import { proposedDowntime } from './downtime-defaults';
-import { freshDowntime, Systemdowntime } from './systemdowntimes.records';
+import type { Systemdowntime } from './systemdowntimes.records';
+import { freshDowntime } from './systemdowntimes.rules';
 import { SystemdowntimesService } from './systemdowntimes.service';
 
 /** Make it in a screen's field initialiser; `vtx-downtime-form` shows it. */

@@ -3,7 +3,8 @@ import { Column, FilterField, ListParameters, ListState } from '../../shared/lis
 import { marker } from '../../shared/translation/marker';
 import type { DowntimeKind } from './downtime-kinds';
 import { recurringDowntimeTabs } from './downtime-tabs';
-import { RecurringDowntimeAnswer, RecurringDowntimeRow, SystemdowntimeListParams } from './systemdowntimes.records';
+import type { RecurringDowntimeAnswer, RecurringDowntimeRow } from './systemdowntimes.records';
+import { SystemdowntimeListParams } from './systemdowntimes.rules';
 
 export interface DowntimeObject {
   name: string;

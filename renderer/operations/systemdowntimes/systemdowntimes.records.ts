@@ -1,4 +1,4 @@
-import type { ListAnswer, ListParameters } from '../../shared/lists';
+import type { ListAnswer } from '../../shared/lists/lists.records';
 
 export interface RecurringDowntime {
   id: number;
@@ -32,25 +32,6 @@ export interface RecurringDowntimeAnswer extends ListAnswer {
   all_node_recurring_downtimes?: readonly RecurringDowntimeRow[];
 }
 
-const listParameters = (names: readonly string[]): ListParameters => ({
-  angular: true,
-  scroll: true,
-  sort: 'Systemdowntimes.from_time',
-  page: 1,
-  direction: 'desc',
-  'filter[Systemdowntimes.author]': '',
-  'filter[Systemdowntimes.comment]': '',
-  ...Object.fromEntries(names.map((name) => [`filter[${name}]`, ''])),
-});
-
-/** A host group's name is the name of its container. */
-export const SystemdowntimeListParams = {
-  host: () => listParameters(['Hosts.name']),
-  service: () => listParameters(['Hosts.name', 'servicename']),
-  hostgroup: () => listParameters(['Containers.name']),
-  node: () => listParameters(['Containers.name']),
-};
-
 /** What a form edits and sends. The fields of the other kind of period travel along as they stand. */
 export interface Systemdowntime {
   is_recurring: 0 | 1;
@@ -72,19 +53,3 @@ export interface Systemdowntime {
   comment: string;
   is_recursive: 0 | 1;
 }
-
-export const freshDowntime = (sent: { downtime_type: string; objecttype_id: number }): Systemdowntime => ({
-  is_recurring: 0,
-  weekdays: [],
-  day_of_month: '',
-  from_date: '',
-  from_time: '',
-  to_date: '',
-  to_time: '',
-  duration: 15,
-  downtimetype_id: '0',
-  object_id: [],
-  comment: '',
-  is_recursive: 0,
-  ...sent,
-});

@@ -13,7 +13,7 @@ import { ServicestatusSimpleIconComponent } from '../../monitoring/states';
 import { HostHeadingComponent } from '../../monitoring/status-lists';
 import { serviceListTabs } from '../service-list-tabs';
 import { serviceNameColumns, serviceNameFields } from '../service-name-list';
-import { serviceDisabledListParams, serviceRows } from '../services.records';
+import { serviceDisabledListParams, serviceRows } from '../services.rules';
 import { ServicesService } from '../services.service';
 
 @Component({

@@ -28,7 +28,7 @@ import {
 import { serviceListTabs } from '../service-list-tabs';
 import { ServiceStatusCellsComponent } from '../../monitoring/status-lists/service-status-cells.component';
 import { serviceStatusColumns } from '../../monitoring/status-lists/service-status-columns';
-import { serviceIndexListParams, serviceStatusRows } from '../services.records';
+import { serviceIndexListParams, serviceStatusRows } from '../services.rules';
 import { ServicesService } from '../services.service';
 
 /** The monitored services with their state, below the host that they run on. */

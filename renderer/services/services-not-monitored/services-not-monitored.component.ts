@@ -22,7 +22,7 @@ import {
 import { marker } from '../../shared/translation/marker';
 import { serviceListTabs } from '../service-list-tabs';
 import { serviceNameColumns, serviceNameFields } from '../service-name-list';
-import { serviceNotMonitoredListParams, serviceRows } from '../services.records';
+import { serviceNotMonitoredListParams, serviceRows } from '../services.rules';
 import { ServicesService } from '../services.service';
 
 /** Services that are configured, but that the monitoring core doesn't know yet. */

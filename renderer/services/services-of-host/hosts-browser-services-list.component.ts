@@ -34,7 +34,8 @@ import {
 import { marker } from '../../shared/translation/marker';
 import { ServiceStatusCellsComponent } from '../../monitoring/status-lists/service-status-cells.component';
 import { serviceStatusColumns } from '../../monitoring/status-lists/service-status-columns';
-import { ServiceListAnswer, ServiceRow, serviceStatusRows } from '../services.records';
+import type { ServiceListAnswer, ServiceRow } from '../services.records';
+import { serviceStatusRows } from '../services.rules';
 import { ServicesService } from '../services.service';
 import { embeddedToolBar, pageToolBar, serviceRowMenu } from './host-services-menus';
 import { parametersOf, queryOf, servicesTabs, ServicesTab } from './services-of-host';

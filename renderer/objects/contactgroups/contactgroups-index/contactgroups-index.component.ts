@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../../shared/lists';
 import { provideDelete } from '../../../shared/mass-actions';
 import { marker } from '../../../shared/translation/marker';
-import { ContactgroupListParams } from '../contactgroups.records';
+import { ContactgroupListParams } from '../contactgroups.rules';
 import { ContactgroupsService } from '../contactgroups.service';
 
 @Component({

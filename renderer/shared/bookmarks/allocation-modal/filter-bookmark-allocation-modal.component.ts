@@ -10,7 +10,8 @@ import { FieldErrors, WriteResult } from '../../requests';
 import { NotyService } from '../../toasts';
 import { marker } from '../../translation/marker';
 import { Translator } from '../../translation/translator.service';
-import { Allocation, allocationOf, Bookmark, emptyAllocation } from '../bookmarks.records';
+import type { Allocation, Bookmark } from '../bookmarks.records';
+import { allocationOf, emptyAllocation } from '../bookmarks.rules';
 import { FilterBookmarkAllocateModalService } from '../filter-bookmark-allocate-modal.service';
 
 const modalId = 'bookmarkAllocateModal';

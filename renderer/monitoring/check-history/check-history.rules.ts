@@ -1,0 +1,31 @@
+import type { ListParameters } from '../../shared/lists';
+import { historyPeriod } from '../object-history/history-list';
+import { hostKind, ObjectKind, serviceKind } from '../states';
+import { serverNow } from '../../shared/time';
+import type { CheckResult, CheckModel, CheckListAnswer } from './check-history.records';
+
+export const checkModel = (kind: ObjectKind): CheckModel => (kind === hostKind ? 'Hostchecks' : 'Servicechecks');
+
+export const checkResultsOf = ({ all_hostchecks, all_servicechecks }: CheckListAnswer): CheckResult[] => [
+  ...(all_hostchecks ?? []).map(({ Hostcheck }) => Hostcheck),
+  ...(all_servicechecks ?? []).map(({ Servicecheck }) => Servicecheck),
+];
+
+function checkListParameters(kind: ObjectKind): ListParameters {
+  const model = checkModel(kind);
+  return {
+    angular: true,
+    scroll: true,
+    sort: `${model}.start_time`,
+    page: 1,
+    direction: 'desc',
+    [`filter[${model}.output]`]: '',
+    [`filter[${model}.state][]`]: [],
+    [`filter[${model}.state_type]`]: '',
+    ...historyPeriod(serverNow()),
+  };
+}
+
+export const HostcheckListParams = (): ListParameters => checkListParameters(hostKind);
+
+export const ServicecheckListParams = (): ListParameters => checkListParameters(serviceKind);

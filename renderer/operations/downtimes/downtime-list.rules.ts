@@ -1,0 +1,23 @@
+import type { DowntimeRecord, DowntimeRow, PlannedAndReal } from './downtime-list.records';
+
+export const downtimeOf = (row: DowntimeRow): DowntimeRecord => (row.DowntimeHost ?? row.DowntimeService)!;
+
+export const mayCancel = (row: DowntimeRow): boolean => {
+  const { allowEdit, isCancellable } = downtimeOf(row);
+  return allowEdit && isCancellable;
+};
+
+export function downtimeTimes(downtime: DowntimeRecord): Record<'start' | 'end' | 'duration', PlannedAndReal> {
+  const { actualStartTime, actualEndTime, actualDurationHuman, scheduledStartTime, scheduledEndTime, durationHuman } =
+    downtime;
+  const compared = (planned: string, real: string | null): PlannedAndReal => ({
+    planned,
+    real: real && real !== planned ? real : undefined,
+  });
+  return {
+    start: compared(scheduledStartTime, actualStartTime),
+    end: compared(scheduledEndTime, actualEndTime),
+    // A length is known once both ends are
+    duration: compared(durationHuman, actualStartTime && actualEndTime ? actualDurationHuman : null),
+  };
+}

@@ -1,0 +1,22 @@
+import type { ListParameters } from '../lists';
+import { toWireDateTime } from '../records';
+
+const day = 86_400_000;
+
+const common = (now: number): ListParameters => ({
+  angular: true,
+  scroll: true,
+  page: 1,
+  // The server's order is the only one
+  sort: '',
+  direction: 'desc',
+  'filter[from]': toWireDateTime(new Date(now - 30 * day)),
+  'filter[to]': toWireDateTime(new Date(now + 432_000)),
+  'filter[ShowServices]': 0,
+});
+
+/** The first parameters of a change log: of everything, or of one object. */
+export const ChangelogListParams = {
+  all: (now = Date.now()): ListParameters => ({ ...common(now), 'filter[Changelogs.name]': '' }),
+  entity: (now = Date.now()): ListParameters => common(now),
+};
