@@ -1,5 +1,5 @@
 import { ObjectTypesEnum } from '../../shared/records';
-import type { ArgumentValue, CheckedObject, IdList, Inheritance } from '../../monitoring/object-form';
+import type { IdList, Inheritance } from '../../monitoring/object-form';
 import type { HostRecord } from '../hosts.records';
 export type { HostRecord } from '../hosts.records';
 

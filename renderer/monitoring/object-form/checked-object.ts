@@ -1,4 +1,3 @@
-import type { CustomVariable } from '../../shared/forms';
 import type { CheckedObject } from './object-form.records';
 export type { IdList, ArgumentValue, CheckedObject } from './object-form.records';
 

@@ -1,4 +1,4 @@
-import type { ObjectKind, StatusRecord } from '../states';
+import type { ObjectKind } from '../states';
 import { priorityClasses } from '../../shared/controls/priority/priorities';
 import type { StatusDetails } from '../monitoring.records';
 export type { StatusDetails, ObjectTypeLabel } from '../monitoring.records';
