@@ -4,6 +4,8 @@ import type { Routes } from '@angular/router';
 const sections: Routes = [
   { path: 'selects', loadComponent: () => import('./selects.section').then((unit) => unit.SelectsSection) },
   { path: 'forms', loadComponent: () => import('./forms.section').then((unit) => unit.FormsSection) },
+  { path: 'code', loadComponent: () => import('./code.section').then((unit) => unit.CodeSection) },
+  { path: 'files', loadComponent: () => import('./files.section').then((unit) => unit.FilesSection) },
   { path: 'states', loadComponent: () => import('./states.section').then((unit) => unit.StatesSection) },
   { path: 'commands', loadComponent: () => import('./commands.section').then((unit) => unit.CommandsSection) },
   { path: 'objects', loadComponent: () => import('./objects.section').then((unit) => unit.ObjectsSection) },

@@ -1,3 +1,5 @@
+export * from './code/code-editor.component';
+export type { CodeCompletion, CodeMark } from './code/code-marks';
 export * from './debounce.directive';
 export * from './fake-select.component';
 export * from './select/multi-select.component';
@@ -10,6 +12,8 @@ export * from './options/option-lists';
 export * from './options/option-source';
 export type { OptionsFrom } from './options/options-from';
 export * from './tags/tags.component';
+export * from './files/drop-area.component';
+export type { UploadAnswer } from './files/upload-rules';
 export * from './priority/priority.component';
 export * from './time/check-attempts-input.component';
 export * from './time/duration-input.component';

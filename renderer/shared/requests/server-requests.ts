@@ -1,6 +1,6 @@
-import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpEvent, HttpEventType } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defaultIfEmpty, defer, EMPTY, map, Observable, of, throwError } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, map, mergeMap, Observable, of, throwError } from 'rxjs';
 import { ProxyPath } from './proxy-path';
 import { angular, QueryParameters, toHttpParams } from './query-parameters';
 import { contextFor, RequestManner } from './request-context';
@@ -25,6 +25,19 @@ function complete<Answer>(answer: Answer, { expects = [] }: RequestOptions): Ans
 }
 
 const contextOf = ({ manner, context }: RequestOptions): HttpContext => contextFor(manner, context);
+
+export interface UploadOptions {
+  /** Go along in the same form. */
+  fields?: Readonly<Record<string, string>>;
+  headers?: Readonly<Record<string, string>>;
+  parameters?: QueryParameters;
+}
+
+export interface UploadStep<Answer> {
+  /** From 0 to 1. */
+  progress: number;
+  answer?: Answer;
+}
 
 /**
  * The one way to the server. A path that `serverPath` refused is null: then nothing is sent and the stream ends empty.
@@ -101,5 +114,35 @@ export class ServerRequests {
     const body = new FormData();
     for (const [name, file] of Object.entries(files)) body.append(name, file, file.name);
     return this.send<Answer>(path, body, parameters);
+  }
+
+  /** Tells how far one file has come, and ends with the answer. Whoever unsubscribes cancels it. */
+  uploadFile<Answer>(
+    path: string | null,
+    file: File,
+    { fields = {}, headers = {}, parameters = {} }: UploadOptions = {},
+  ): Observable<UploadStep<Answer>> {
+    if (path === null) return EMPTY;
+    const body = new FormData();
+    for (const [name, value] of Object.entries(fields)) body.append(name, value);
+    body.append('file', file, file.name);
+    const params = toHttpParams(parameters);
+    const events = defer(() =>
+      this.http.post<Answer>(this.proxyPath + path, body, {
+        params,
+        headers,
+        context: contextFor('background'),
+        reportProgress: true,
+        observe: 'events',
+      }),
+    );
+    return events.pipe(
+      mergeMap((event: HttpEvent<Answer>): UploadStep<Answer>[] => {
+        if (event.type === HttpEventType.Response) return [{ progress: 1, answer: event.body as Answer }];
+        return event.type === HttpEventType.UploadProgress
+          ? [{ progress: event.loaded / (event.total ?? file.size) }]
+          : [];
+      }),
+    );
   }
 }
