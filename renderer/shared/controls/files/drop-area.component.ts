@@ -37,7 +37,7 @@ export class DropAreaComponent<Answer extends UploadAnswer> {
   readonly limit = input<number | null>();
   /** A second file is refused until the first is removed. */
   readonly single = input(false, { transform: booleanAttribute });
-  readonly hint = input(marker('Drop files here or click to upload.'));
+  readonly hint = input<string>(marker('Drop files here or click to upload.'));
 
   readonly started = output<File>();
   readonly uploaded = output<Answer>();
