@@ -35,17 +35,38 @@ const heightOfRadius = 1.96;
 const letterWidth = 0.56;
 const titleLength = 20;
 
+/** The digits of a number that say something: "25" for 0.25 and for 2500. */
+const digitsOf = (value: number): string =>
+  String(Number(value.toPrecision(6)))
+    .replace('.', '')
+    .replace(/^0+|0+$/g, '');
+const isRound = (step: number): boolean => /^(\d|\d5)$/.test(digitsOf(step));
+
+/** The nearest of 1, 2, 5, 10, 20 and so on. */
+function roundStep(step: number): number {
+  const power = 10 ** Math.floor(Math.log10(step));
+  const distance = (candidate: number): number => Math.abs(Math.log(candidate / step));
+  return [1, 2, 5, 10]
+    .map((digit) => digit * power)
+    .reduce((best, next) => (distance(next) < distance(best) ? next : best));
+}
+
 /**
- * Where the scale is marked: both ends and equal steps between them, about as many as asked for, in the count that gives
- * the roundest numbers.
+ * Where the scale is marked, about `count` times between its ends: in equal parts where that gives round numbers, else at
+ * the round numbers between the ends.
  */
 export function getMajorTicks(min: number, max: number, count: number): number[] {
   const wanted = Math.max(1, Math.ceil(Math.abs(count)));
-  const digits = (parts: number): number =>
-    String(Number(((max - min) / parts).toPrecision(6))).replace(/0+$/, '').length;
-  const counts = [wanted, wanted - 1, wanted + 1, wanted + 2].filter((parts) => parts > 0);
-  const parts = counts.reduce((best, other) => (digits(other) < digits(best) ? other : best));
-  return Array.from({ length: parts + 1 }, (_, index) => Number((min + (index / parts) * (max - min)).toPrecision(12)));
+  const exact = (value: number): number => Number(value.toPrecision(12));
+  const parts = [wanted, wanted - 1, wanted + 1, wanted + 2]
+    .filter((candidate) => candidate > 0 && isRound((max - min) / candidate))
+    .sort((one, other) => digitsOf((max - min) / one).length - digitsOf((max - min) / other).length)[0];
+  if (parts) return Array.from({ length: parts + 1 }, (_, index) => exact(min + (index / parts) * (max - min)));
+  const step = roundStep(((max - min) / wanted) * 1.15);
+  const inner: number[] = [];
+  // What stands too near to an end would run into its number
+  for (let tick = Math.ceil(min / step + 0.6) * step; tick <= max - 0.6 * step; tick += step) inner.push(exact(tick));
+  return [min, ...inner, max];
 }
 
 /** What stands on the dial: the metric with its unit, or the service with metric and unit below it. */
@@ -102,9 +123,9 @@ function bandsOf(reading: GaugeReading, state: ThresholdState | undefined, arc: 
 function scaleOf(reading: GaugeReading, circle: Circle, outer: number, radius: number) {
   const size = round(Math.min(22, Math.max(11, radius * 0.1)));
   const inner = outer - Math.max(3, radius * 0.05);
-  const values = getMajorTicks(reading.min, reading.max, 5).map((value, index, all) => ({
+  const values = getMajorTicks(reading.min, reading.max, 5).map((value) => ({
     text: shortNumber(value),
-    share: index / (all.length - 1),
+    share: shareOf(value, reading),
   }));
   const hasNumbers = radius >= 68;
   const widest = Math.max(...values.map(({ text }) => text.length));

@@ -26,7 +26,7 @@ interface MetricData {
 /** The server sends an empty list where it has no record. */
 type OrNothing<Value> = Value | readonly [];
 
-export interface GaugeAnswer {
+export interface GaugeWidgetResponse {
   config: { show_label: boolean; metric?: string };
   service: {
     Service: OrNothing<GaugeService>;
@@ -46,7 +46,7 @@ export interface GaugeContent {
 }
 
 /** Services of Prometheus call their only metric "value" in the settings and by its own name in the data. */
-function setupOf({ config, service }: GaugeAnswer): PerfdataSetup | undefined {
+function setupOf({ config, service }: GaugeWidgetResponse): PerfdataSetup | undefined {
   const metrics = asRecord(service.Perfdata) ?? {};
   const isOnlyValue =
     config.metric === 'value' && asRecord(service.Service)?.serviceType === ServiceTypesEnum.PROMETHEUS_SERVICE;
@@ -58,7 +58,7 @@ function setupOf({ config, service }: GaugeAnswer): PerfdataSetup | undefined {
   return { ...setup, metric: { ...setup.metric, name: data.metric, unit: data.unit ?? setup.metric.unit } };
 }
 
-export function contentOf(answer: GaugeAnswer): GaugeContent {
+export function contentOf(answer: GaugeWidgetResponse): GaugeContent {
   const status = asRecord(answer.service.Servicestatus);
   const service = status && asRecord(answer.service.Service);
   return {

@@ -4,17 +4,17 @@ import type { SelectOption } from '../../../shared/controls';
 import { valuesOf } from '../../../shared/records';
 import { angular, serverPath } from '../../../shared/requests';
 import { WidgetSettingsService } from '../../base-widget';
-import { contentOf, GaugeAnswer } from './gauge-answer';
+import { contentOf, GaugeWidgetResponse } from './gauge-answer';
 
 /** The settings as their form edits them; the server keeps the service apart from the others. */
-export interface GaugeConfig {
+export interface GaugeWidgetConfig {
   service_id: number | null;
   metric: string;
   show_label: boolean;
 }
 
-abstract class GaugeWidgetService extends WidgetSettingsService<GaugeAnswer, GaugeConfig> {
-  override configOf(answer: GaugeAnswer): GaugeConfig {
+abstract class GaugeWidgetService extends WidgetSettingsService<GaugeWidgetResponse, GaugeWidgetConfig> {
+  override configOf(answer: GaugeWidgetResponse): GaugeWidgetConfig {
     const { metric, show_label } = answer.config;
     return { service_id: contentOf(answer).service?.id ?? null, metric: metric ?? '', show_label };
   }
@@ -24,7 +24,7 @@ abstract class GaugeWidgetService extends WidgetSettingsService<GaugeAnswer, Gau
 
 /** For gauges that draw one metric of their service. */
 export abstract class MetricWidgetService extends GaugeWidgetService {
-  protected override bodyOf(id: string, { service_id, show_label, metric }: GaugeConfig): object {
+  protected override bodyOf(id: string, { service_id, show_label, metric }: GaugeWidgetConfig): object {
     return { Widget: { id, service_id }, show_label, metric: String(metric ?? '') };
   }
 
@@ -51,7 +51,7 @@ export class TachometerWidgetService extends MetricWidgetService {
 export class TrafficlightWidgetService extends GaugeWidgetService {
   readonly path = '/dashboards/trafficLightWidget.json';
 
-  protected override bodyOf(id: string, { service_id, show_label }: GaugeConfig): object {
+  protected override bodyOf(id: string, { service_id, show_label }: GaugeWidgetConfig): object {
     return { Widget: { id, service_id }, show_label };
   }
 }

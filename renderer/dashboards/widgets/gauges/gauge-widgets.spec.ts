@@ -4,7 +4,7 @@ import { setUpPage } from '../../../testing/page-testing';
 import { openWidget } from '../../../testing/widget-testing';
 import { WidgetCard } from '../../base-widget';
 import { CylinderWidgetComponent } from './cylinder-widget.component';
-import { contentOf, GaugeAnswer, gaugeLink, GaugeService } from './gauge-answer';
+import { contentOf, GaugeWidgetResponse, gaugeLink, GaugeService } from './gauge-answer';
 import { TrafficlightWidgetComponent } from './trafficlight-widget.component';
 
 const service: GaugeService = {
@@ -20,7 +20,7 @@ const metric = (name: string) => ({
   unit: '%',
   datasource: { setup: { metric: { value: 5, unit: '%', name }, scale: { min: 0, max: 10 } } },
 });
-const answer = (chosen: string, changes: Partial<GaugeService> = {}): GaugeAnswer =>
+const answer = (chosen: string, changes: Partial<GaugeService> = {}): GaugeWidgetResponse =>
   ({
     config: { show_label: true, metric: chosen },
     service: {
@@ -28,8 +28,11 @@ const answer = (chosen: string, changes: Partial<GaugeService> = {}): GaugeAnswe
       Servicestatus: { currentState: 2, isFlapping: true },
       Perfdata: { load1: metric('load1'), load5: metric('load5') },
     },
-  }) as unknown as GaugeAnswer;
-const empty: GaugeAnswer = { config: { show_label: false }, service: { Service: [], Servicestatus: [], Perfdata: [] } };
+  }) as unknown as GaugeWidgetResponse;
+const empty: GaugeWidgetResponse = {
+  config: { show_label: false },
+  service: { Service: [], Servicestatus: [], Perfdata: [] },
+};
 
 describe('what a gauge shows', () => {
   it.each([

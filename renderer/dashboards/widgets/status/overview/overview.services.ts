@@ -15,10 +15,10 @@ import {
 } from '../../status-filter';
 
 /** The server's own record; the parts of the filter say which of it is edited. */
-export type OverviewConfig = Readonly<Record<string, unknown>>;
+export type StatusOverviewWidgetConfig = Readonly<Record<string, unknown>>;
 
 export interface OverviewAnswer {
-  config: OverviewConfig;
+  config: StatusOverviewWidgetConfig;
   /** A number, or its text. */
   statusCount: number | string;
   /** The extended widgets name what they have counted. */
@@ -26,7 +26,7 @@ export interface OverviewAnswer {
   serviceIds?: readonly number[];
 }
 
-export abstract class OverviewService extends FilteredWidgetService<OverviewAnswer, OverviewConfig> {
+export abstract class OverviewService extends FilteredWidgetService<OverviewAnswer, StatusOverviewWidgetConfig> {
   protected override readonly idTravels = 'in the body';
 
   /** Where the count leads: to the objects themselves where they are known. */
