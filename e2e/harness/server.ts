@@ -58,6 +58,8 @@ export class SampleServer {
     const secure = this.address.startsWith('https:');
     const request = (secure ? requestSecurely : requestPlainly)(`${this.address}/_control/${operation}`, {
       method: 'POST',
+      // A connection that is kept can end just when it is used again
+      agent: false,
       headers: { 'X-Control-Token': this.announcement.controlToken, 'Content-Type': 'application/json' },
       // its certificate is of its own making
       ...(secure ? { rejectUnauthorized: false } : {}),
