@@ -6,7 +6,8 @@ import type { Option } from '../../shared/records';
 import { inBackground } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import { joinContainers, splitContainers, withPushCommand } from './contact-containers';
-import { ContactRecord, freshContact } from './contacts.records';
+import type { ContactRecord } from './contacts.records';
+import { freshContact } from './contacts.rules';
 import { ContactsService } from './contacts.service';
 
 export interface ContactFormOptions {

@@ -6,7 +6,7 @@ import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirecti
 import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
-import { ContactListParams } from './contacts.records';
+import { ContactListParams } from './contacts.rules';
 import { ContactsService } from './contacts.service';
 
 @Component({

@@ -3,7 +3,7 @@ import { describe, expect, it } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
 import { joinContainers, splitContainers, withPushCommand } from './contact-containers';
 import { ContactsEditComponent } from './contacts-edit.component';
-import { freshContact } from './contacts.records';
+import { freshContact } from './contacts.rules';
 
 describe('the containers of a contact', () => {
   const offered = [{ key: 1 }, { key: 2 }];

@@ -14,9 +14,9 @@ type Reader<Item, Result> = { read(item: Item, call: Call): Result }['read'];
 
 /**
  * One kind of object of the server. Only `path`, `rows` and `items` are needed; the rules of `actions.ts`
- * make all usual answers of the controller from it.
+ * make all usual answers of the controller from it. `Row` names the record that the front end reads in a list.
  */
-export interface Collection<Item extends Identified = Identified> {
+export interface Collection<Item extends Identified = Identified, Row extends object = object> {
   /** Controller with its module: "contacts", "map_module/maps". */
   path: string;
   /** Key of the rows in a list: "all_contacts". */
@@ -27,7 +27,7 @@ export interface Collection<Item extends Identified = Identified> {
   /** Key of the one record in the answers of `edit` and `view`; the model with a small first letter by default. */
   record?: string;
   /** What a list shows of an item; the item itself by default. */
-  row?(item: Item, call: Call): object;
+  row?(item: Item, call: Call): Row;
   /** The record that a form edits; the item itself by default. */
   form?(item: Item, call: Call): object;
   /** Further members of the answer of `edit` and `view`, and of `index`. */

@@ -89,7 +89,11 @@ export const filteredRows = (collection: Collection, items: Identified[], call: 
   filtered(collection, items, call).map(({ row }) => row);
 
 /** The answer of a list screen: rows under the collection's key, and where in the whole list they stand. */
-export function listAnswer(collection: Collection, call: Call, items: Identified[] = collection.items): object {
+export function listAnswer<Answer extends object = object>(
+  collection: Collection,
+  call: Call,
+  items: Identified[] = collection.items,
+): Answer {
   const { rows, place } = pageOf(filtered(collection, items, call), call.query);
-  return { [collection.rows]: rows.map(({ row }) => row), ...place, ...collection.listExtras?.(call) };
+  return { [collection.rows]: rows.map(({ row }) => row), ...place, ...collection.listExtras?.(call) } as Answer;
 }

@@ -1,3 +1,4 @@
+import type { PerfdataSetup } from '../../../renderer/shared/charts/performance-data.records';
 import { checks, type Check } from './checks';
 import { curve } from './random';
 import type { Host, Service } from './records';
@@ -22,11 +23,11 @@ export function metricsOf(world: World, service: Service): Metric[] {
 }
 
 /** The record with which charts, gauges and map items draw one metric. */
-export function perfdataSetup(metric: Metric, value: number): object {
+export function perfdataSetup(metric: Metric, value: number): PerfdataSetup {
   const { warn, crit } = thresholdsOf(metric);
   return {
     metric: { value, unit: metric.unit, name: metric.name },
-    scale: { min: metric.min, max: metric.max, type: metric.order },
+    scale: { min: metric.min, max: metric.max, type: metric.order as PerfdataSetup['scale']['type'] },
     warn,
     crit,
   };

@@ -1,3 +1,5 @@
+import type { ContactRecord } from '../../../renderer/objects/contacts/contacts.records';
+
 export interface Identified {
   id: number;
 }
@@ -49,16 +51,7 @@ export interface Timeperiod extends Identified {
   timeperiod_timeranges: { id: number; day: number; start: string; end: string }[];
 }
 
-export interface Contact extends Identified {
-  name: string;
-  uuid: string;
-  description: string;
-  email: string;
-  phone: string;
-  user_id: number | null;
-  containers: Ids;
-  [setting: string]: unknown;
-}
+export type Contact = ContactRecord & Identified;
 
 /** Contact groups, host groups and service groups carry their name in a container of their own. */
 export interface Group extends Identified {

@@ -1,3 +1,4 @@
+import type { HostRow } from '../../../../renderer/hosts/hosts.records';
 import type { Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
 import type { Host, Service } from '../../world/records';
@@ -11,7 +12,7 @@ export function satelliteName({ world }: Call, host: Host): string {
 }
 
 /** The `Host` part of rows and pages. */
-export function hostPart(call: Call, host: Host): Record<string, unknown> {
+export function hostPart(call: Call, host: Host): HostRow['Host'] & { hostname: string } & Record<string, unknown> {
   const settings = call.world.settings(host);
   const mayEdit = call.world.mayEdit(call.user, host.container_id);
   return {
@@ -42,18 +43,22 @@ export function hostPart(call: Call, host: Host): Record<string, unknown> {
   };
 }
 
-export function serviceSummary({ world }: Call, services: Service[]): object {
+export function serviceSummary(
+  { world }: Call,
+  services: Service[],
+): NonNullable<HostRow['ServicestatusSummary']> & object {
   const counts = countStates(world, services, 4);
   const state = Object.fromEntries(
     counts.map((count, place) => [['ok', 'warning', 'critical', 'unknown'][place], count]),
   );
-  return { state, total: services.length, cumulatedState: counts.findLastIndex((count) => count > 0) };
+  const cumulatedState = counts.findLastIndex((count) => count > 0);
+  return Object.assign({ state }, { total: services.length, cumulatedState });
 }
 
-export function hostRow(host: Host, call: Call): object {
+export function hostRow(host: Host, call: Call): HostRow {
   return {
     Host: hostPart(call, host),
-    Hosttemplate: { name: byId(call.world.hosttemplates, host.hosttemplate_id)?.name },
+    Hosttemplate: { name: byId(call.world.hosttemplates, host.hosttemplate_id)?.name ?? '' },
     Hoststatus: statusOf(call.world, host, call.user),
     ServicestatusSummary: serviceSummary(call, call.world.servicesOf(host)),
   };

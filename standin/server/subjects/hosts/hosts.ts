@@ -1,3 +1,4 @@
+import type { HostRow } from '../../../../renderer/hosts/hosts.records';
 import type { Subject } from '../../router';
 import type { Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
@@ -15,7 +16,7 @@ function assignServices(host: Host, { body, world }: Call): object {
   return { services: { _ids: ids }, servicetemplategroups_removed_count: 0, services_disabled_count: 0 };
 }
 
-export const hostCollection = (world: World): Collection<Host> => ({
+export const hostCollection = (world: World): Collection<Host, HostRow> => ({
   path: 'hosts',
   rows: 'all_hosts',
   model: 'Host',

@@ -1,3 +1,6 @@
+import type { AcknowledgementDetails } from '../../../../renderer/monitoring/acknowledgements.records';
+import type { ArgumentValue as ShownArgumentValue } from '../../../../renderer/monitoring/object-form/object-form.records';
+import type { DowntimeRecord } from '../../../../renderer/operations/downtimes/downtime-list.records';
 import type { Call } from '../../rules/call';
 import { duration, formatTime } from '../../world/clock';
 import type { Acknowledgement, Downtime } from '../../world/maintenance';
@@ -7,7 +10,7 @@ import { byId } from '../../world/world';
 import { isAdministrator } from '../shell/permissions';
 
 /** A downtime as lists, pages and hover texts show it. */
-export function downtimeRecord(call: Call, downtime: Downtime): Record<string, unknown> {
+export function downtimeRecord(call: Call, downtime: Downtime): DowntimeRecord {
   const { user, world } = call;
   const now = world.clock.now();
   const end = Math.min(downtime.end, downtime.cancelled ?? Infinity);
@@ -34,7 +37,10 @@ export function downtimeRecord(call: Call, downtime: Downtime): Record<string, u
   };
 }
 
-export function acknowledgementRecord({ user }: Call, item: Acknowledgement): Record<string, unknown> {
+export function acknowledgementRecord(
+  { user }: Call,
+  item: Acknowledgement,
+): AcknowledgementDetails & Record<string, unknown> {
   return {
     author_name: item.author,
     entry_time: formatTime(item.time, user.timezone),
@@ -62,7 +68,7 @@ export function contactsOf(call: Call, settings: CheckSettings): { contacts: obj
 }
 
 /** One row for each argument of a command, with the values that are known for them. */
-export function argumentRows({ world }: Call, commandId: number, values: ArgumentValue[]): object[] {
+export function argumentRows({ world }: Call, commandId: number, values: ArgumentValue[]): ShownArgumentValue[] {
   return (byId(world.commands, commandId)?.commandarguments ?? []).map((argument) => ({
     commandargument_id: argument.id,
     value: values.find((value) => value.commandargument_id === argument.id)?.value ?? '',

@@ -1,3 +1,4 @@
+import type { PerfdataAnswer, PerfdataSeries } from '../../../../renderer/shared/charts/performance-data.records';
 import type { Subject } from '../../router';
 import { found, type Call } from '../../rules/call';
 import { metricsOf, perfdataSetup, valueAt } from '../../world/measure';
@@ -12,7 +13,7 @@ const aggregate = {
   avg: (values: number[]): number => Number((values.reduce((sum, value) => sum + value, 0) / values.length).toFixed(3)),
 };
 
-function series(call: Call, service: Service, metric: Metric, place: number): object {
+function series(call: Call, service: Service, metric: Metric, place: number): PerfdataSeries {
   const { query, world } = call;
   const now = world.clock.now();
   const end = Math.min(Number(query.get('end')) || now, now);
@@ -34,7 +35,6 @@ function series(call: Call, service: Service, metric: Metric, place: number): ob
   return {
     datasource: {
       name: metric.name,
-      label: metric.name,
       unit: metric.unit,
       min: metric.min,
       max: metric.max,
@@ -47,7 +47,7 @@ function series(call: Call, service: Service, metric: Metric, place: number): ob
 /** Recorded values of a service's metrics, at most some hundred points for each whatever the period. */
 export const performance: Subject = {
   answers: () => ({
-    'Graphgenerators/getPerfdataByUuid': (call) => {
+    'Graphgenerators/getPerfdataByUuid': (call): PerfdataAnswer => {
       const { query, world } = call;
       const service = found(world.services.find((item) => item.uuid === query.get('service_uuid')));
       const gauge = query.get('gauge');

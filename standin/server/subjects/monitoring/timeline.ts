@@ -1,3 +1,8 @@
+import type {
+  HostTimeline,
+  ServiceTimeline,
+  TimelineItem,
+} from '../../../../renderer/monitoring/timeline/timeline.records';
 import type { Call } from '../../rules/call';
 import type { Host, Service } from '../../world/records';
 import { notificationsOf } from '../../world/notifications';
@@ -5,27 +10,24 @@ import { escapeHtml, stateName } from '../../world/status';
 
 const day = 86400;
 
-interface Item {
-  group: number;
-  start: string;
-  end: string;
-  className: string;
-  content: string;
-  title: string;
-  type: string;
-}
-
 const groups = { checkPeriod: 1, downtimes: 2, notifications: 3, service: 4, host: 5, acknowledgements: 6 };
 
 /** What happened to a host or service between two moments, one row for each kind of event. */
-export function timelineOf(call: Call, object: Host | Service): object {
+export function timelineOf(call: Call, object: Host | Service): HostTimeline | ServiceTimeline {
   const { world, query } = call;
   const now = world.clock.now();
   const asked = (name: string): number => Math.floor(Number(query.get(name) ?? -1));
   const end = asked('end') > 0 ? Math.min(asked('end'), now) : now;
   const start = asked('start') > 0 ? asked('start') : now - 3 * day;
 
-  const item = (group: number, from: number, to: number, className: string, title: string, type = 'range'): Item => ({
+  const item = (
+    group: number,
+    from: number,
+    to: number,
+    className: string,
+    title: string,
+    type = 'range',
+  ): TimelineItem => ({
     group,
     start: new Date(from * 1000).toISOString(),
     end: new Date(to * 1000).toISOString(),
@@ -35,7 +37,7 @@ export function timelineOf(call: Call, object: Host | Service): object {
     type: type === 'range' ? 'range' : 'point',
   });
 
-  const states = (target: Host | Service, group: number): Item[] => {
+  const states = (target: Host | Service, group: number): TimelineItem[] => {
     const history = world.watch(target).history(end);
     return history.flatMap((change, place) => {
       const until = history[place + 1]?.time ?? end;

@@ -1,3 +1,5 @@
+import type { DowntimeRow } from '../../../../renderer/operations/downtimes/downtime-list.records';
+import type { RecurringDowntimeRow } from '../../../../renderer/operations/systemdowntimes/systemdowntimes.records';
 import type { Subject } from '../../router';
 import {
   found,
@@ -33,7 +35,7 @@ function list(call: Call, kind: 'Host' | 'Service'): object {
     return !(hideExpired && end <= now) && !(onlyRunning && (item.start > now || end <= now));
   });
   const anything = (): boolean[] => [true, false];
-  const collection: Collection<Downtime> = {
+  const collection: Collection<Downtime, DowntimeRow> = {
     path: 'downtimes',
     rows: `all_${kind.toLowerCase()}_downtimes`,
     items,
@@ -41,7 +43,7 @@ function list(call: Call, kind: 'Host' | 'Service'): object {
       const host = isService(item.object) ? world.host(item.object.host_id) : item.object;
       return {
         [`Downtime${kind}`]: downtimeRecord(call, item),
-        Host: host ? hostPart(call, host) : {},
+        Host: hostPart(call, found(host)),
         ...(isService(item.object) ? { Service: servicePart(call, item.object) } : {}),
       };
     },
@@ -151,7 +153,7 @@ function objectsOf({ world }: Call, kind: Kind, id: number): (Host | Service)[] 
   return world.hosts.filter((host) => world.isBelow(host.container_id, id));
 }
 
-function recurringRow(call: Call, kind: Kind, item: Recurring): object {
+function recurringRow(call: Call, kind: Kind, item: Recurring): RecurringDowntimeRow {
   const { world } = call;
   const { record } = item;
   const container = world.containers.find((candidate) => candidate.id === item.object);
@@ -161,16 +163,16 @@ function recurringRow(call: Call, kind: Kind, item: Recurring): object {
     Systemdowntime: {
       id: item.id,
       author: item.author,
-      comment: record['comment'],
-      weekdaysHuman: numbersIn(record['weekdays']).map((day) => dayNames[day - 1]),
+      comment: textIn(record, 'comment'),
+      weekdaysHuman: numbersIn(record['weekdays']).map((day) => dayNames[day - 1] ?? ''),
       dayOfMonth: numbersIn(textIn(record, 'day_of_month').split(',')).filter((day) => day > 0),
-      startTime: record['from_time'],
-      duration: record['duration'],
-      downtimeTypeId: record['downtimetype_id'],
+      startTime: textIn(record, 'from_time'),
+      duration: textIn(record, 'duration'),
+      downtimeTypeId: textIn(record, 'downtimetype_id'),
     },
     ...(host ? { Host: hostPart(call, host) } : { Container: { ...container, allow_edit: true } }),
     ...(service ? { Service: servicePart(call, service) } : {}),
-    ...(kind === 'hostgroup' ? { Hostgroup: { id: item.object, name: container?.name, allow_edit: true } } : {}),
+    ...(kind === 'hostgroup' ? { Hostgroup: { id: item.object, allow_edit: true } } : {}),
   };
 }
 

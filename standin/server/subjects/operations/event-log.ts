@@ -1,3 +1,4 @@
+import type { EventlogAnswer, EventRow } from '../../../../renderer/operations/eventlogs/eventlogs.records';
 import type { Subject } from '../../router';
 import type { Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
@@ -34,11 +35,11 @@ function draw(world: World): Event[] {
   });
 }
 
-function list(call: Call, events: Event[]): object {
+function list(call: Call, events: Event[]): EventlogAnswer {
   const email = (event: Event): string => event.user.email;
   const name = (event: Event): string => `${event.user.firstname} ${event.user.lastname}`;
   const asked = call.query.getAll('types[]');
-  const collection: Collection<Event> = {
+  const collection: Collection<Event, EventRow> = {
     path: 'eventlogs',
     rows: 'all_events',
     items: events.filter((event) => asked.length === 0 || asked.includes(event.type)),
@@ -55,7 +56,7 @@ function list(call: Call, events: Event[]): object {
     }),
   };
   return {
-    ...listAnswer(collection, call),
+    ...listAnswer<Pick<EventlogAnswer, 'all_events'>>(collection, call),
     logTypes: asked.length > 0 ? asked : Object.keys(types),
     typeTranslations: Object.fromEntries(Object.entries(types).map(([type, { text }]) => [type, text])),
     typeIconClasses: Object.fromEntries(

@@ -1,5 +1,8 @@
+import type { AcknowledgementListAnswer } from '../../../../renderer/operations/acknowledgements/acknowledgement-history.records';
+import type { NotificationRow } from '../../../../renderer/operations/notifications/notifications.records';
+import type { StatehistoryAnswer } from '../../../../renderer/operations/statehistories/statehistories.records';
 import type { Subject } from '../../router';
-import type { Answers, Call } from '../../rules/call';
+import { found, type Answers, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
 import { listAnswer } from '../../rules/list';
 import { formatTime } from '../../world/clock';
@@ -15,6 +18,8 @@ import { acknowledgementRecord } from '../monitoring/object-parts';
 import { serviceIn } from '../services/service-pages';
 import { servicePart } from '../services/service-rows';
 
+type RowOf<Rows extends readonly object[]> = Rows[number];
+
 interface Entry extends Identified {
   object: Host | Service;
   time: number;
@@ -29,14 +34,14 @@ const stateValues = ({ object, state }: Entry): unknown =>
     ? [state, stateName(object, state)]
     : [state, stateName(object, state), state === 0 ? 'recovery' : ''];
 
-function history<Item extends Entry>(
+function history<Item extends Entry, Row extends object>(
   call: Call,
   rows: string,
   items: Item[],
-  row: (item: Item) => object,
+  row: (item: Item) => Row,
   fields: Collection<Item>['fields'] = {},
 ): object {
-  const collection: Collection<Item> = {
+  const collection: Collection<Item, Row> = {
     path: rows,
     rows,
     items,
@@ -55,7 +60,7 @@ function history<Item extends Entry>(
 
 const time = (call: Call, seconds: number): string => formatTime(seconds, call.user.timezone);
 
-function stateChanges(call: Call, object: Host | Service, model: string): object {
+function stateChanges(call: Call, object: Host | Service, model: 'StatehistoryHost' | 'StatehistoryService'): object {
   const { world } = call;
   const limit = world.settings(object).max_check_attempts;
   const items = world
@@ -68,7 +73,7 @@ function stateChanges(call: Call, object: Host | Service, model: string): object
     call,
     'all_statehistories',
     items,
-    (item) => ({
+    (item): RowOf<StatehistoryAnswer['all_statehistories']> => ({
       [model]: {
         state: item.state,
         is_hardstate: item.hard,
@@ -126,15 +131,15 @@ function notifications(call: Call, objects: (Host | Service)[], model: string): 
     .flatMap((object) => notificationsOf(world, object))
     .sort((left, right) => right.time - left.time)
     .slice(0, outputLimit);
-  return history(call, 'all_notifications', items, (item) => {
+  return history(call, 'all_notifications', items, (item): NotificationRow => {
     const output = notificationText(world, item);
     const host = 'host_id' in item.object ? world.host(item.object.host_id) : item.object;
     return {
       [model]: { state: item.state, start_time: time(call, item.time), reason_type: item.reason, output },
       ...('host_id' in item.object ? { Service: servicePart(call, item.object) } : {}),
-      Host: host ? hostPart(call, host) : {},
+      Host: hostPart(call, found(host)),
       Contact: { id: item.contact.id, name: item.contact.name },
-      Command: { id: item.command.id, name: item.command.name },
+      Command: { name: item.command.name },
     };
   });
 }
@@ -144,9 +149,14 @@ function acknowledgements(call: Call, object: Host | Service, model: string): ob
   const items = world.maintenance
     .acknowledgementsOf(object)
     .map((item, place) => ({ ...item, id: place + 1, state: world.watch(object).current(item.time).state }));
-  return history(call, 'all_acknowledgements', items, (item) => ({
-    [model]: { ...acknowledgementRecord(call, item), state: item.state },
-  }));
+  return history(
+    call,
+    'all_acknowledgements',
+    items,
+    (item): RowOf<AcknowledgementListAnswer['all_acknowledgements']> => ({
+      [model]: { ...acknowledgementRecord(call, item), state: item.state },
+    }),
+  );
 }
 
 const answers: Answers = {

@@ -1,20 +1,22 @@
-import type { Call } from '../../rules/call';
+import type { ObjectTypeLabel } from '../../../../renderer/monitoring/monitoring.records';
+import type { ServiceRow } from '../../../../renderer/services/services.records';
+import { found, type Call } from '../../rules/call';
 import { checks } from '../../world/checks';
 import type { Service } from '../../world/records';
 import { statusOf } from '../../world/status';
 import { hostPart } from '../hosts/host-rows';
 
-const types: Record<number, object> = {
+const types: Record<number, ObjectTypeLabel> & { 1: ObjectTypeLabel } = {
   1: { title: 'Generic service', icon: 'fa-cog', rotate: 0, class: 'border-generic', color: 'text-generic' },
   2: { title: 'EVC service', icon: 'fa-sitemap', rotate: 90, class: 'border-evc', color: 'text-evc' },
   16: { title: 'Agent service', icon: 'fa-user-secret', rotate: 0, class: 'border-agent', color: 'text-agent' },
   32: { title: 'Prometheus service', icon: 'fa-burn', rotate: 0, class: 'border-prometheus', color: 'text-prometheus' },
 };
 
-export const serviceType = (service: Service): object => types[service.service_type] ?? types[1] ?? {};
+export const serviceType = (service: Service): ObjectTypeLabel => types[service.service_type] ?? types[1];
 
 /** The `Service` part of rows and pages. */
-export function servicePart(call: Call, service: Service): Record<string, unknown> {
+export function servicePart(call: Call, service: Service): ServiceRow['Service'] & Record<string, unknown> {
   const { world } = call;
   const settings = world.settings(service);
   const mayEdit = world.mayEdit(call.user, service.container_id);
@@ -22,7 +24,7 @@ export function servicePart(call: Call, service: Service): Record<string, unknow
     id: service.id,
     uuid: service.uuid,
     host_id: service.host_id,
-    hostname: world.host(service.host_id)?.name,
+    hostname: world.host(service.host_id)?.name ?? '',
     servicename: service.name,
     name: service.name,
     description: settings.description,
@@ -38,13 +40,13 @@ export function servicePart(call: Call, service: Service): Record<string, unknow
   };
 }
 
-export function serviceRow(service: Service, call: Call): object {
-  const host = call.world.host(service.host_id);
+export function serviceRow(service: Service, call: Call): ServiceRow {
+  const host = found(call.world.host(service.host_id));
   return {
     Service: servicePart(call, service),
     Servicestatus: statusOf(call.world, service, call.user),
-    Host: host ? hostPart(call, host) : {},
-    Hoststatus: host ? statusOf(call.world, host, call.user) : {},
+    Host: hostPart(call, host),
+    Hoststatus: statusOf(call.world, host, call.user),
     ServiceType: serviceType(service),
   };
 }

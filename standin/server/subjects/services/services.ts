@@ -1,3 +1,4 @@
+import type { ServiceRow } from '../../../../renderer/services/services.records';
 import type { Subject } from '../../router';
 import type { Collection } from '../../rules/collection';
 import type { Service } from '../../world/records';
@@ -9,7 +10,7 @@ import { copyData, createService, serviceFormExtras, serviceRecord, writeService
 import { serviceUsers } from './service-pages';
 import { serviceRow } from './service-rows';
 
-export const serviceCollection = (world: World): Collection<Service> => ({
+export const serviceCollection = (world: World): Collection<Service, ServiceRow> => ({
   path: 'services',
   rows: 'all_services',
   model: 'Service',

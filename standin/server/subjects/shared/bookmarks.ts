@@ -1,3 +1,4 @@
+import type { Bookmark as ShownBookmark } from '../../../../renderer/shared/bookmarks/bookmarks.records';
 import type { Subject } from '../../router';
 import { isRecord, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
@@ -21,7 +22,7 @@ interface Allocation extends Identified {
   user_id: number;
 }
 
-function shown(call: Call, bookmark: Bookmark): object {
+function shown(call: Call, bookmark: Bookmark): ShownBookmark {
   const allocations = call.collections.get<Allocation>('FilterBookmarksAllocations').items;
   const allocation = allocations.find((item) => item.filter_bookmark_id === bookmark.id);
   const ownership = bookmark.user_id === call.user.id;

@@ -1,3 +1,4 @@
+import type { ChangelogEntry } from '../../../../renderer/shared/changelog/changelog.records';
 import type { Subject } from '../../router';
 import type { Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
@@ -73,7 +74,7 @@ function draw(world: World): Change[] {
   });
 }
 
-function row(change: Change, { user, world }: Call): object {
+function row(change: Change, { user, world }: Call): ChangelogEntry {
   const [color, faIcon] = looks[change.action] ?? ['bg-secondary', 'circle'];
   const hours = Math.round((world.clock.now() - change.time) / 3600);
   return {
@@ -95,7 +96,7 @@ function row(change: Change, { user, world }: Call): object {
 export const changelogs: Subject = {
   answers: (world) => {
     const items = draw(world).toReversed();
-    const collection: Collection<Change> = {
+    const collection: Collection<Change, ChangelogEntry> = {
       path: 'changelogs',
       rows: 'all_changes',
       items,
