@@ -170,7 +170,7 @@ function recurringRow(call: Call, kind: Kind, item: Recurring): RecurringDowntim
       duration: textIn(record, 'duration'),
       downtimeTypeId: textIn(record, 'downtimetype_id'),
     },
-    ...(host ? { Host: hostPart(call, host) } : { Container: { ...container, allow_edit: true } }),
+    ...(host ? { Host: hostPart(call, host) } : { Container: { ...found(container), allow_edit: true } }),
     ...(service ? { Service: servicePart(call, service) } : {}),
     ...(kind === 'hostgroup' ? { Hostgroup: { id: item.object, allow_edit: true } } : {}),
   };
