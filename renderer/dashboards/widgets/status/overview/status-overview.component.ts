@@ -38,12 +38,12 @@ export class StatusOverviewComponent {
     const mayOpen = this.permissions.may([this.service().kind.controller, 'index']);
     return answer && mayOpen ? this.service().linkOf(answer) : undefined;
   });
-  /** The least age of the state, where the widget asks for one. */
+  /** The least age of the state, for widgets that can ask for one; without a unit it asks for none. */
   protected readonly age = computed(() => {
     const part = this.service().filter.find((candidate) => candidate.kind === 'age');
     const config = this.answer()?.config;
-    if (!part || !config || !hasAge(part, config)) return undefined;
+    if (!part || !config) return undefined;
     const { count, unit } = ageOf(part, config);
-    return { count, unit: ageUnits.find(([name]) => name === unit)?.[1] ?? '' };
+    return { count, unit: hasAge(part, config) ? (ageUnits.find(([name]) => name === unit)?.[1] ?? unit) : '' };
   });
 }
