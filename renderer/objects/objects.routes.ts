@@ -123,4 +123,14 @@ export const objectRoutes: Routes = [
     path: 'contacts/usedBy/:id/:containerIds',
     loadComponent: () => import('./contacts/contacts-used-by.component').then((unit) => unit.ContactsUsedByComponent),
   },
+  {
+    path: 'hostgroups/extended/:id',
+    loadComponent: () =>
+      import('./extended-group/hostgroups-extended.component').then((unit) => unit.HostgroupsExtendedComponent),
+  },
+  {
+    path: 'servicegroups/extended/:id',
+    loadComponent: () =>
+      import('./extended-group/servicegroups-extended.component').then((unit) => unit.ServicegroupsExtendedComponent),
+  },
 ];

@@ -2,3 +2,4 @@ export * from './actions-button.component';
 export * from './actions-button-element.component';
 export * from './label-link.component';
 export * from './unavailable.directive';
+export * from './menu-button.component';

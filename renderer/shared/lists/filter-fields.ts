@@ -39,6 +39,8 @@ export interface Flag {
   label: string;
   /** A class that colours a dot before the label, such as a state's. */
   dot?: string;
+  /** How many there are. */
+  count?: () => number | undefined;
   /** The key holds a list, and the box puts this into it. */
   member?: string;
   /** Else: what the key holds while the box is ticked and while it is not. */

@@ -34,7 +34,12 @@ import { ListTableComponent } from './list-table.component';
 import { NoRecordsComponent } from './no-records.component';
 import { ObjectEntry, rowMenu, selectionBar, SelectionEntry } from './object-actions';
 import { PaginateOrScrollComponent } from './paginate-or-scroll.component';
-import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './row-template.directive';
+import {
+  GroupRowTemplateDirective,
+  RowContext,
+  RowTemplateDirective,
+  RowDetailsTemplateDirective,
+} from './row-template.directive';
 import { SelectAllComponent } from './select-all.component';
 import { SelectionServiceService } from './selection.service';
 
@@ -74,6 +79,9 @@ export class ListCardComponent<Row> {
   /** The cells, where they don't stand inside (`vtxRow`, `vtxGroupRow`). */
   readonly rowTemplate = input<TemplateRef<RowContext<Row>>>();
   readonly groupTemplate = input<TemplateRef<RowContext<Row>>>();
+  readonly details = input<RowDetailsTemplateDirective<Row>>();
+  private readonly innerDetails = contentChild<RowDetailsTemplateDirective<Row>>(RowDetailsTemplateDirective);
+  protected readonly rowDetails = computed(() => this.details() ?? this.innerDetails());
 
   private readonly innerRow = contentChild<RowTemplateDirective<Row>>(RowTemplateDirective);
   private readonly innerGroup = contentChild<GroupRowTemplateDirective<Row>>(GroupRowTemplateDirective);

@@ -13,7 +13,12 @@ import { columnFilters, FilterField, filterSummary } from './filter-fields';
 import { ListCardComponent } from './list-card.component';
 import type { ShownList } from './list-state';
 import { ObjectEntry, rightTo, SelectionEntry } from './object-actions';
-import { GroupRowTemplateDirective, RowContext, RowTemplateDirective } from './row-template.directive';
+import {
+  GroupRowTemplateDirective,
+  RowContext,
+  RowTemplateDirective,
+  RowDetailsTemplateDirective,
+} from './row-template.directive';
 
 /**
  * The page of a list: heading, tabs, tool bar, filter panel, table, mass actions and paging, all from data. What is
@@ -50,6 +55,7 @@ export class ListPageComponent<Row> {
   readonly rowTemplate = input<TemplateRef<RowContext<Row>>>();
 
   protected readonly rows = contentChild<RowTemplateDirective<Row>>(RowTemplateDirective);
+  protected readonly details = contentChild<RowDetailsTemplateDirective<Row>>(RowDetailsTemplateDirective);
   protected readonly groups = contentChild<GroupRowTemplateDirective<Row>>(GroupRowTemplateDirective);
   protected readonly fields = computed((): FilterField[] => {
     const { givenIds } = this.list().options;

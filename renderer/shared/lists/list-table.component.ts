@@ -11,7 +11,7 @@ import { Column, tableLayout } from './columns';
 import { ItemSelectComponent } from './item-select.component';
 import { rowId, ShownList } from './list-state';
 import { RowKeysDirective } from './row-keys.directive';
-import type { RowContext } from './row-template.directive';
+import type { RowContext, RowDetailsTemplateDirective } from './row-template.directive';
 
 const menuButton = '.row-menu [aria-haspopup]';
 
@@ -42,6 +42,7 @@ export class ListTableComponent<Row> {
   readonly selectable = input(false);
   readonly rowTemplate = input<TemplateRef<RowContext<Row>>>();
   readonly groupTemplate = input<TemplateRef<RowContext<Row>>>();
+  readonly details = input<RowDetailsTemplateDirective<Row>>();
 
   private menuButton: HTMLElement | null | undefined;
   private menuPlace = -1;

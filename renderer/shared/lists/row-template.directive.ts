@@ -23,6 +23,21 @@ export class RowTemplateDirective<Row> {
   }
 }
 
+/** What opens below a row: `[isOpen]` says for which rows. It spans the table. */
+@Directive({ selector: 'ng-template[vtxRowDetails]' })
+export class RowDetailsTemplateDirective<Row> {
+  readonly vtxRowDetails = input.required<ShownList<Row>>();
+  readonly isOpen = input.required<(row: Row) => boolean>();
+  readonly template = inject<TemplateRef<RowContext<Row>>>(TemplateRef);
+
+  static ngTemplateContextGuard<Row>(
+    _directive: RowDetailsTemplateDirective<Row>,
+    _context: unknown,
+  ): _context is RowContext<Row> {
+    return true;
+  }
+}
+
 /** The heading above rows that belong together (`groupOf` of the list); it spans the table. */
 @Directive({ selector: 'ng-template[vtxGroupRow]' })
 export class GroupRowTemplateDirective<Row> {

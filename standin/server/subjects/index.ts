@@ -18,6 +18,7 @@ import { hostForms } from './hosts/host-forms';
 import { hostPages } from './hosts/host-pages';
 import { hosts } from './hosts/hosts';
 import { messageOfTheDay } from './shell/message-of-the-day';
+import { extendedGroups } from './objects/extended-groups';
 import { objects } from './objects/objects';
 import { performance } from './monitoring/performance';
 import { profile } from './shell/profile';
@@ -39,6 +40,7 @@ export const subjects: Subject[] = [
   dashboardWidgets,
   containers,
   objects,
+  extendedGroups,
   hosts,
   hostPages,
   hostForms,

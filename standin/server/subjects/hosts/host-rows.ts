@@ -81,6 +81,8 @@ export const hostFields: Fields<Host> = {
   'Hosts.name': (host) => host.name,
   'Hostgroups.id': (host) => host.hostgroups._ids,
   hostdescription: (host, call) => call.world.settings(host).description,
+  cumulated_service_status: (host, { world }) =>
+    countStates(world, world.servicesOf(host), 4).findLastIndex((count) => count > 0),
   hostpriority: (host, call) => call.world.settings(host).priority,
   problem_has_been_acknowledged: (host, { world }) => world.maintenance.acknowledgement(host) !== undefined,
   scheduled_downtime_depth: (host, { world }) => world.maintenance.runningDowntime(host) !== undefined,

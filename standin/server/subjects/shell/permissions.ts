@@ -111,7 +111,7 @@ const optional: Record<string, Record<string, string>> = {
   mattermost: { mattermost_settings: '' },
   msteams: { msteams_settings: '' },
   mssql: { wizards: 'mssql' },
-  nagios: { cmd: '' },
+  nagios: { cmd: 'submit' },
   nwc: { wizards: 'networkbasic' },
   openstreetmap: { openstreetmap: '', openstreetmap_settings: '' },
   oracle: { wizards: 'oracle' },
