@@ -1,3 +1,4 @@
+import type { UsingObjects } from '../shared/used-by/used-by.records';
 import type { Option } from '../shared/records';
 import type { ListAnswer } from '../shared/lists/lists.records';
 import type { ObjectTypeLabel, StatusDetails } from '../monitoring/monitoring.records';
@@ -107,4 +108,10 @@ export interface HostRecord extends CheckedObject {
   parenthosts: IdList;
   hostcommandargumentvalues: ArgumentValue[];
   prometheus_exporters: IdList;
+}
+
+export interface HostUsedBy {
+  host: { name: string };
+  objects: UsingObjects;
+  total: number;
 }

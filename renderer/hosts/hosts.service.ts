@@ -7,12 +7,13 @@ import type { ListParameters } from '../shared/lists';
 import type { MassActionItem } from '../shared/mass-actions';
 import { angular, ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { ArgumentValue } from '../monitoring/object-form/checked-object';
+import type { HostBrowserMenuConfig, HostBrowserRecord } from '../monitoring/object-page/object-page.records';
 import type { Template } from '../monitoring/object-form/take-over';
 import type { HostTimeline } from '../monitoring/timeline/timeline.records';
 import { marker } from '../shared/translation/marker';
 import type { HostRecord } from './host-form/host-record';
 import type { SavedHost } from './host-form/save-report';
-import { DnsNames, HostEditAnswer, HostListAnswer, HostTypesEnum } from './hosts.records';
+import { DnsNames, HostEditAnswer, HostListAnswer, HostTypesEnum, HostUsedBy } from './hosts.records';
 import type { Option } from '../shared/records';
 
 export interface GrafanaIframe {
@@ -172,14 +173,14 @@ export class HostsService {
       .pipe(map(({ host }) => host));
   }
 
-  getHostBrowser<Answer>(id: ObjectId): Observable<Answer> {
+  getHostBrowser(id: ObjectId): Observable<HostBrowserRecord> {
     return this.requests.read(serverPath('/hosts/browser/:id.json', id), { angular: true });
   }
 
-  getHostBrowserMenuConfig<Config>(hostId: number): Observable<Config> {
+  getHostBrowserMenuConfig(hostId: number): Observable<HostBrowserMenuConfig> {
     const parameters = { angular: true, hostId, includeHoststatus: true };
     return this.requests
-      .read<{ config: Config }>('/angular/hostBrowserMenu/.json', parameters)
+      .read<{ config: HostBrowserMenuConfig }>('/angular/hostBrowserMenu/.json', parameters)
       .pipe(map(({ config }) => config));
   }
 
@@ -195,7 +196,7 @@ export class HostsService {
     return this.requests.read(serverPath('/hosts/timeline/:id.json', id), ...quiet(period, quietly));
   }
 
-  usedBy<Answer>(id: ObjectId): Observable<Answer> {
+  usedBy(id: ObjectId): Observable<HostUsedBy> {
     return this.requests.read(serverPath('/hosts/usedBy/:id.json', id));
   }
 

@@ -1,3 +1,12 @@
+import type { UsingObjects } from '../shared/used-by/used-by.records';
+import type {
+  ArgumentValue,
+  CheckedObject,
+  ContactSet,
+  IdList,
+  Template,
+} from '../monitoring/object-form/object-form.records';
+import type { Option } from '../shared/records';
 import type { ListAnswer } from '../shared/lists/lists.records';
 import type { ObjectTypeLabel, StatusDetails } from '../monitoring/monitoring.records';
 
@@ -63,4 +72,93 @@ export interface ServiceListAnswer extends ListAnswer {
   all_services: ServiceRow[];
   /** The signed-in user's full name: author of commands sent from the list. */
   username?: string;
+}
+
+/** A service as its forms edit and send it. A stored one carries more, such as its id. */
+export interface ServiceRecord extends CheckedObject {
+  id?: number;
+  uuid?: string;
+  service_type?: number;
+  host_id: number;
+  servicetemplate_id: number;
+  notify_on_warning: number;
+  notify_on_critical: number;
+  notify_on_unknown: number;
+  flap_detection_on_ok: number;
+  flap_detection_on_warning: number;
+  flap_detection_on_critical: number;
+  flap_detection_on_unknown: number;
+  service_url: string;
+  is_volatile: number;
+  servicegroups: IdList;
+  servicecommandargumentvalues: ArgumentValue[];
+  serviceeventcommandargumentvalues: ArgumentValue[];
+  sla_relevant: number;
+}
+
+export interface ContactFlags {
+  areContactsInheritedFromServicetemplate: boolean;
+  areContactsInheritedFromHost: boolean;
+  areContactsInheritedFromHosttemplate: boolean;
+}
+
+/** What the edit form starts with. */
+export interface ServiceEditAnswer extends ContactFlags {
+  service: { Service: ServiceRecord };
+  host: { Host: { id: number; name?: string; hostname?: string; hosttemplate_id?: number } };
+  servicetemplate: { Servicetemplate: Template };
+  hostContactsAndContactgroups: ContactSet;
+  hosttemplateContactsAndContactgroups: ContactSet;
+  serviceType: { title: string; icon: string; class: string; color: string };
+  isSlaHost: boolean;
+}
+
+/** A template as it would serve on one host. */
+export interface ServicetemplateAnswer extends ContactFlags {
+  servicetemplate: { Servicetemplate: Template };
+  contactsAndContactgroups: ContactSet;
+}
+
+/** What the services of one host can choose from, beside the option lists. */
+export interface ServiceElements {
+  existingServices: Readonly<Record<string, string>> | readonly string[];
+  isSlaHost: boolean;
+}
+
+export interface ServiceCommands {
+  commands: Option[];
+  eventhandlerCommands: Option[];
+}
+
+/** What is left of a deleted service. */
+export interface DeletedService {
+  name: string;
+  uuid: string;
+  created: string;
+  perfdataDeleted: boolean;
+}
+
+export interface DeletedServicesAnswer extends ListAnswer {
+  /** Bare, or each under its own name. */
+  all_services: readonly (DeletedService | { DeletedService: DeletedService })[];
+}
+
+export interface CopiedService {
+  id?: number;
+  name: string;
+  description: string;
+  command_id: number;
+  active_checks_enabled: number;
+  servicecommandargumentvalues: ArgumentValue[];
+}
+
+export interface ServicesCopyAnswer {
+  commands: Option[];
+  services: (CopiedService & { id: number; _name: string; host: { name: string } })[];
+}
+
+export interface ServiceUsedBy {
+  service: { name: string };
+  objects: UsingObjects;
+  total: number;
 }

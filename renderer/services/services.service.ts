@@ -7,7 +7,21 @@ import { PermissionsService } from '../shared/permissions/permissions.service';
 import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { ServiceTimeline } from '../monitoring/timeline/timeline.records';
 import { marker } from '../shared/translation/marker';
-import { ServiceListAnswer, ServiceTypesEnum, TypeChoice } from './services.records';
+import type { ArgumentValue } from '../monitoring/object-form/object-form.records';
+import type { ServiceBrowserMenuConfig, ServiceBrowserRecord } from '../monitoring/object-page/object-page.records';
+import {
+  DeletedServicesAnswer,
+  ServiceCommands,
+  ServiceEditAnswer,
+  ServiceElements,
+  ServiceListAnswer,
+  ServiceRecord,
+  ServicesCopyAnswer,
+  ServicetemplateAnswer,
+  ServiceTypesEnum,
+  ServiceUsedBy,
+  TypeChoice,
+} from './services.records';
 
 const pick =
   <Key extends string>(key: Key) =>
@@ -37,7 +51,7 @@ export class ServicesService {
     return this.requests.read('/services/disabled.json', parameters);
   }
 
-  getServicesDeleted<Answer>(parameters: QueryParameters): Observable<Answer> {
+  getServicesDeleted(parameters: QueryParameters): Observable<DeletedServicesAnswer> {
     return this.requests.read('/services/deleted.json', parameters);
   }
 
@@ -53,23 +67,23 @@ export class ServicesService {
     return this.requests.send(serverPath('/services/enable/:id.json', id), { empty: true }, {});
   }
 
-  getEdit<Answer>(id: ObjectId): Observable<Answer> {
+  getEdit(id: ObjectId): Observable<ServiceEditAnswer> {
     return this.requests.read(serverPath('/services/edit/:id.json', id));
   }
 
-  add<Saved extends { id: number }>(service: object): Observable<WriteResult<Saved>> {
+  add(service: ServiceRecord): Observable<WriteResult<{ id: number }>> {
     return this.requests.write('/services/add.json', { Service: service });
   }
 
-  edit<Saved extends { id: number }>(service: { id: number }): Observable<WriteResult<Saved>> {
+  edit(service: ServiceRecord & { id: number }): Observable<WriteResult<{ id: number }>> {
     return this.requests.write(serverPath('/services/edit/:id.json', service.id), { Service: service });
   }
 
-  loadCommands<Answer>(): Observable<Answer> {
+  loadCommands(): Observable<ServiceCommands> {
     return this.requests.read('/services/loadCommands.json');
   }
 
-  loadElements<Answer>(hostId: ObjectId, serviceId?: ObjectId): Observable<Answer> {
+  loadElements(hostId: ObjectId, serviceId?: ObjectId): Observable<ServiceElements> {
     return this.requests.read(
       serviceId
         ? serverPath('/services/loadElementsByHostId/:hostId/:serviceId.json', hostId, serviceId)
@@ -79,25 +93,25 @@ export class ServicesService {
     );
   }
 
-  loadCommandArguments<Values>(commandId: ObjectId, serviceId?: ObjectId): Observable<Values> {
+  loadCommandArguments(commandId: ObjectId, serviceId?: ObjectId): Observable<ArgumentValue[]> {
     const path = serviceId
       ? serverPath('/services/loadCommandArguments/:commandId/:serviceId.json', commandId, serviceId)
       : serverPath('/services/loadCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ servicecommandargumentvalues: Values }>(path, undefined, { manner: 'background' })
+      .read<{ servicecommandargumentvalues: ArgumentValue[] }>(path, undefined, { manner: 'background' })
       .pipe(pick('servicecommandargumentvalues'));
   }
 
-  loadEventHandlerCommandArguments<Values>(commandId: ObjectId, serviceId?: ObjectId): Observable<Values> {
+  loadEventHandlerCommandArguments(commandId: ObjectId, serviceId?: ObjectId): Observable<ArgumentValue[]> {
     const path = serviceId
       ? serverPath('/services/loadEventhandlerCommandArguments/:commandId/:serviceId.json', commandId, serviceId)
       : serverPath('/services/loadEventhandlerCommandArguments/:commandId.json', commandId);
     return this.requests
-      .read<{ serviceeventhandlercommandargumentvalues: Values }>(path, undefined, { manner: 'background' })
+      .read<{ serviceeventhandlercommandargumentvalues: ArgumentValue[] }>(path, undefined, { manner: 'background' })
       .pipe(pick('serviceeventhandlercommandargumentvalues'));
   }
 
-  loadServicetemplate<Answer>(servicetemplateId: ObjectId, hostId: ObjectId): Observable<Answer> {
+  loadServicetemplate(servicetemplateId: ObjectId, hostId: ObjectId): Observable<ServicetemplateAnswer> {
     return this.requests.read(
       serverPath('/services/loadServicetemplate/:servicetemplateId/:hostId.json', servicetemplateId, hostId),
       undefined,
@@ -105,7 +119,7 @@ export class ServicesService {
     );
   }
 
-  getServicesCopy<Answer>(ids: readonly number[], hostId: number): Observable<Answer> {
+  getServicesCopy(ids: readonly number[], hostId: number): Observable<ServicesCopyAnswer> {
     const form = `/services/copy/${ids.map(() => ':id').join('/')}.json`;
     return this.requests.read(serverPath(form, ...ids), { angular: true, hostId });
   }
@@ -120,17 +134,19 @@ export class ServicesService {
       .pipe(pick('service'));
   }
 
-  getServiceBrowser<Answer>(id: ObjectId): Observable<Answer> {
+  getServiceBrowser(id: ObjectId): Observable<ServiceBrowserRecord> {
     return this.requests.read(serverPath('/services/browser/:id.json', id), { angular: true });
   }
 
-  getServiceBrowserMenuConfig<Config>(
+  getServiceBrowserMenuConfig(
     serviceId: number,
     includeHoststatus = true,
     includeServicestatus = true,
-  ): Observable<Config> {
+  ): Observable<ServiceBrowserMenuConfig> {
     const parameters = { angular: true, serviceId, includeHoststatus, includeServicestatus };
-    return this.requests.read<{ config: Config }>('/angular/serviceBrowserMenu/.json', parameters).pipe(pick('config'));
+    return this.requests
+      .read<{ config: ServiceBrowserMenuConfig }>('/angular/serviceBrowserMenu/.json', parameters)
+      .pipe(pick('config'));
   }
 
   loadSlaInformation<Overview>(id: number): Observable<Overview> {
@@ -159,7 +175,7 @@ export class ServicesService {
     return this.requests.read(serverPath('/services/timeline/:id.json', id), ...quiet(period, quietly));
   }
 
-  usedBy<Answer>(id: ObjectId): Observable<Answer> {
+  usedBy(id: ObjectId): Observable<ServiceUsedBy> {
     return this.requests.read(serverPath('/services/usedBy/:id.json', id));
   }
 

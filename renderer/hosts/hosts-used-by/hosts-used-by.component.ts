@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
 import { monitoringUsers, usingKinds } from '../../monitoring/used-by/using-kinds';
-import { UsedByPageComponent, UsingObjects } from '../../shared/used-by';
+import { UsedByPageComponent } from '../../shared/used-by';
 import { HostsService } from '../hosts.service';
 
 @Component({
@@ -24,7 +24,5 @@ export class HostsUsedByComponent {
   private readonly hosts = inject(HostsService);
   protected readonly sections = usingKinds(...monitoringUsers, 'hostgroups');
   protected readonly load = () =>
-    this.hosts
-      .usedBy<{ host: { name: string }; objects: UsingObjects; total: number }>(this.id())
-      .pipe(map(({ host, objects, total }) => ({ name: host.name, objects, total })));
+    this.hosts.usedBy(this.id()).pipe(map(({ host, objects, total }) => ({ name: host.name, objects, total })));
 }

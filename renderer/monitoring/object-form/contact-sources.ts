@@ -1,10 +1,7 @@
 import type { PermissionPath } from '../../shared/permissions/check-permission';
 import type { IdList } from './checked-object';
-
-export interface ContactSet {
-  contacts: IdList;
-  contactgroups: IdList;
-}
+import type { ContactSet } from './object-form.records';
+export type { ContactSet } from './object-form.records';
 
 /** An object that contacts can come from. */
 export interface ContactSource {

@@ -51,3 +51,8 @@ export interface CheckedObject {
 
 /** A template as the server sends it. It may lack any of the settings. */
 export type Template = Readonly<Record<string, unknown>>;
+
+export interface ContactSet {
+  contacts: IdList;
+  contactgroups: IdList;
+}

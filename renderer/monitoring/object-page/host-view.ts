@@ -1,23 +1,8 @@
 import { marker } from '../../shared/translation/marker';
 import { hostKind } from '../states';
-import type { BrowserRecord, MergedObject, NamedObject, ObjectStatus } from './object-record';
 import { careOf, ObjectView } from './object-view';
-
-/** The answer about one host. */
-export interface HostBrowserRecord extends BrowserRecord {
-  mergedHost: MergedObject & {
-    address: string;
-    hostCommandLine: string;
-    is_satellite_host: boolean;
-    satellite_id: number | string;
-  };
-  hoststatus: ObjectStatus;
-  parenthosts: readonly (NamedObject & { uuid: string })[];
-  /** By the parent's UUID. */
-  parentHostStatus: Readonly<Record<string, ObjectStatus | undefined>>;
-  areContactsFromHost: boolean;
-  hasHostDependencies: boolean;
-}
+import type { HostBrowserRecord } from './object-page.records';
+export type { HostBrowserRecord } from './object-page.records';
 
 export function hostView(record: HostBrowserRecord): ObjectView {
   const { mergedHost, hoststatus, parentHostStatus } = record;

@@ -5,7 +5,7 @@ export * from './object-header.component';
 export * from './object-modals.component';
 export * from './object-page-state';
 export * from './object-page.component';
-export * from './object-record';
+export * from './object-page.records';
 export * from './object-sources';
 export * from './object-state';
 export * from './object-summary.component';

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { asRecord } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
-import type { ContactEntry, MergedObject } from './object-record';
+import type { ContactEntry, MergedObject } from './object-page.records';
 import type { ObjectView } from './object-view';
 
 /** Events that contacts hear of; a kind of object has only some of them. */

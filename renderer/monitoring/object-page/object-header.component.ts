@@ -14,7 +14,7 @@ import {
   ServicestatusIconComponent,
 } from '../states';
 import { marker } from '../../shared/translation/marker';
-import type { ObjectStatus } from './object-record';
+import type { ObjectStatus } from './object-page.records';
 
 /** What the header shows, whatever the server calls it. */
 export interface HeaderRecord {

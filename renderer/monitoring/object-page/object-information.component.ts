@@ -9,7 +9,7 @@ import { hostKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import { filledSections } from '../../shared/used-by';
 import { monitoringUsers, usingKinds } from '../used-by/using-kinds';
-import type { NamedObject } from './object-record';
+import type { NamedObject } from './object-page.records';
 import { ObjectView, prioritiesOf, tagsOf } from './object-view';
 
 /** What an object is and where it belongs. */

@@ -4,7 +4,7 @@ import { HostBrowserRecord, hostView } from './host-view';
 import { serviceKind, stateLabel } from '../states';
 import { BrowserTab, shownTabs } from './browser-tab';
 import { offeredActions } from './object-actions';
-import type { ObjectStatus } from './object-record';
+import type { ObjectStatus } from './object-page.records';
 import { outputMarkup, prioritiesOf, tagsOf } from './object-view';
 
 const view = (status: Partial<ObjectStatus>, record: Partial<HostBrowserRecord> = {}) =>

@@ -3,7 +3,7 @@ import type { ServiceTarget } from '../commands/command-records';
 import { asRecord } from '../../shared/records';
 import type { ObjectKind } from '../states';
 import { priorityClasses } from '../../shared/controls/priority/priorities';
-import type { Acknowledgement, BrowserRecord, MergedObject, ObjectStatus, RelatedHost } from './object-record';
+import type { Acknowledgement, BrowserRecord, MergedObject, ObjectStatus, RelatedHost } from './object-page.records';
 
 /** What somebody does about an object: takes care of its problem, or works on it as planned. */
 export interface Care {

@@ -1,31 +1,8 @@
-import type { DowntimeDetails } from '..';
 import { hostKind, serviceKind } from '../states';
 import { marker } from '../../shared/translation/marker';
-import type { Acknowledgement, BrowserRecord, Maybe, MergedObject, NamedObject, ObjectStatus } from './object-record';
 import { careOf, ContactSource, hasProblem, ObjectView } from './object-view';
-
-/** The answer about one service. */
-export interface ServiceBrowserRecord extends BrowserRecord {
-  mergedService: MergedObject & {
-    serviceCommandLine: string;
-    check_interval: number | string;
-    has_graph: boolean;
-    /** By the metric's key. */
-    Perfdata: Readonly<Record<string, { metric: string }>> | readonly [] | null;
-  };
-  servicestatus: ObjectStatus;
-  host: {
-    Host: NamedObject & { uuid: string; address: string; satelliteId: number | string; is_satellite_host: boolean };
-  };
-  hoststatus: ObjectStatus;
-  hostAcknowledgement: Maybe<Acknowledgement>;
-  hostDowntime: Maybe<DowntimeDetails>;
-  plannedHostDowntimes: readonly DowntimeDetails[];
-  areContactsFromService: boolean;
-  areContactsInheritedFromServicetemplate: boolean;
-  areContactsInheritedFromHosttemplate: boolean;
-  serviceType: ObjectView['serviceType'];
-}
+import type { ServiceBrowserRecord } from './object-page.records';
+export type { ServiceBrowserRecord } from './object-page.records';
 
 function contactSource(record: ServiceBrowserRecord): ContactSource {
   if (record.areContactsFromService) return 'own';

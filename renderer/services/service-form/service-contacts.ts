@@ -1,11 +1,7 @@
 import type { ContactSet, ContactSource, Template } from '../../monitoring/object-form';
 import { marker } from '../../shared/translation/marker';
-
-export interface ContactFlags {
-  areContactsInheritedFromServicetemplate: boolean;
-  areContactsInheritedFromHost: boolean;
-  areContactsInheritedFromHosttemplate: boolean;
-}
+import type { ContactFlags } from '../services.records';
+export type { ContactFlags } from '../services.records';
 
 interface Sources {
   servicetemplateId: number;

@@ -25,7 +25,7 @@ import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { ServiceTypesEnum } from '../services.records';
 import { ServicesService } from '../services.service';
-import type { ServiceCommands, ServiceEditAnswer, ServiceElements, ServicetemplateAnswer } from './service-answers';
+import type { ServiceEditAnswer, ServiceElements, ServicetemplateAnswer } from '../services.records';
 import { ContactFlags, contactSources, inheritedContacts } from './service-contacts';
 import { getDefaultPost, serviceInheritance, ServiceRecord } from './service-record';
 
@@ -74,7 +74,7 @@ export class ServiceFormComponent {
     fresh: () => getDefaultPost(this.hostId()),
     load: () =>
       this.mode() === 'edit'
-        ? this.services.getEdit<ServiceEditAnswer>(this.id()).pipe(map((answer) => this.loadService(answer)))
+        ? this.services.getEdit(this.id()).pipe(map((answer) => this.loadService(answer)))
         : of(getDefaultPost(this.hostId())),
     loaded: () => this.start(),
     save: (service) =>
@@ -150,7 +150,7 @@ export class ServiceFormComponent {
     const { servicetemplate_id, host_id } = this.post();
     this.templateRequest.cancel();
     if (!servicetemplate_id) return;
-    this.templateRequest.load(this.services.loadServicetemplate<ServicetemplateAnswer>(servicetemplate_id, host_id), {
+    this.templateRequest.load(this.services.loadServicetemplate(servicetemplate_id, host_id), {
       next: take,
       error: () => this.noty.genericError(this.transloco.translate('The template could not be loaded.')),
     });
@@ -191,7 +191,7 @@ export class ServiceFormComponent {
       this.object.template.set(undefined);
       this.hosts.load();
     }
-    this.commandsRequest.load(this.services.loadCommands<ServiceCommands>(), {
+    this.commandsRequest.load(this.services.loadCommands(), {
       next: (answer) => this.object.offer(choicesIn(answer, ['commands', 'eventhandlerCommands'])),
     });
     this.loadElements();
@@ -209,7 +209,7 @@ export class ServiceFormComponent {
     const { host_id } = this.post();
     this.elementsRequest.cancel();
     if (!host_id) return;
-    this.elementsRequest.load(this.services.loadElements<ServiceElements>(host_id, this.id()), {
+    this.elementsRequest.load(this.services.loadElements(host_id, this.id()), {
       next: (answer) => {
         this.elements.set({ ...noElements, ...answer });
         this.object.offer(choicesIn(answer, elements));

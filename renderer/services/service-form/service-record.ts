@@ -1,27 +1,7 @@
 import { ObjectTypesEnum } from '../../shared/records';
-import type { ArgumentValue, CheckedObject, IdList, Inheritance } from '../../monitoring/object-form';
-
-/** A service as its forms edit and send it. A stored one carries more, such as its id. */
-export interface ServiceRecord extends CheckedObject {
-  id?: number;
-  uuid?: string;
-  service_type?: number;
-  host_id: number;
-  servicetemplate_id: number;
-  notify_on_warning: number;
-  notify_on_critical: number;
-  notify_on_unknown: number;
-  flap_detection_on_ok: number;
-  flap_detection_on_warning: number;
-  flap_detection_on_critical: number;
-  flap_detection_on_unknown: number;
-  service_url: string;
-  is_volatile: number;
-  servicegroups: IdList;
-  servicecommandargumentvalues: ArgumentValue[];
-  serviceeventcommandargumentvalues: ArgumentValue[];
-  sla_relevant: number;
-}
+import type { Inheritance } from '../../monitoring/object-form';
+import type { ServiceRecord } from '../services.records';
+export type { ServiceRecord } from '../services.records';
 
 export const getDefaultPost = (hostId: number): ServiceRecord => ({
   host_id: hostId,

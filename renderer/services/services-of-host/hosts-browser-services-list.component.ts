@@ -14,7 +14,6 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import {
   Column,
   FilterValues,
-  ListAnswer,
   ListCardComponent,
   listProviders,
   ListState,
@@ -39,18 +38,8 @@ import { serviceStatusRows } from '../services.rules';
 import { ServicesService } from '../services.service';
 import { embeddedToolBar, pageToolBar, serviceRowMenu } from './host-services-menus';
 import { parametersOf, queryOf, servicesTabs, ServicesTab } from './services-of-host';
-
-interface DeletedService {
-  name: string;
-  uuid: string;
-  created: string;
-  perfdataDeleted: boolean;
-}
-
-interface DeletedAnswer extends ListAnswer {
-  /** Bare, or each under its own name. */
-  all_services: readonly (DeletedService | { DeletedService: DeletedService })[];
-}
+import type { DeletedService, DeletedServicesAnswer } from '../services.records';
+export type { DeletedService, DeletedServicesAnswer } from '../services.records';
 
 /** The services of one host in four tabs, for the host's page and for the page of its services. */
 @Component({
@@ -94,11 +83,10 @@ export class HostsBrowserServicesListComponent {
       return tab === 'disabled' ? this.services.getDisabled(query) : this.services.getServicesIndexViaGet(query);
     },
   });
-  protected readonly deleted = new ListState<DeletedService, DeletedAnswer>({
+  protected readonly deleted = new ListState<DeletedService, DeletedServicesAnswer>({
     start: 'by the screen',
     parameters: () => parametersOf('deleted'),
-    load: (parameters) =>
-      this.services.getServicesDeleted<DeletedAnswer>(queryOf('deleted', this.hostId(), parameters, {})),
+    load: (parameters) => this.services.getServicesDeleted(queryOf('deleted', this.hostId(), parameters, {})),
     rows: ({ all_services }) =>
       valuesOf(all_services).map((row) => ('DeletedService' in row ? row.DeletedService : row)),
     rowId: ({ uuid }) => uuid,

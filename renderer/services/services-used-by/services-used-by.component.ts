@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
 import { monitoringUsers, usingKinds } from '../../monitoring/used-by/using-kinds';
-import { UsedByPageComponent, UsingObjects } from '../../shared/used-by';
+import { UsedByPageComponent } from '../../shared/used-by';
 import { ServicesService } from '../services.service';
 
 @Component({
@@ -25,6 +25,6 @@ export class ServicesUsedByComponent {
   protected readonly sections = usingKinds(...monitoringUsers, 'servicegroups');
   protected readonly load = () =>
     this.services
-      .usedBy<{ service: { name: string }; objects: UsingObjects; total: number }>(this.id())
+      .usedBy(this.id())
       .pipe(map(({ service, objects, total }) => ({ name: service.name, objects, total })));
 }

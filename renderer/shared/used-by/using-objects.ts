@@ -1,13 +1,6 @@
 import type { PermissionPath } from '../permissions/check-permission';
-
-export interface UsingObject {
-  id: number;
-  name?: string;
-  [field: string]: unknown;
-}
-
-/** Objects that use another one, by their kind. */
-export type UsingObjects = Readonly<Record<string, readonly UsingObject[] | null | undefined>>;
+import type { UsingObject, UsingObjects } from './used-by.records';
+export type { UsingObject, UsingObjects } from './used-by.records';
 
 /** One kind of objects that can use another one. */
 export interface UsedBySection<Row extends UsingObject = UsingObject> {

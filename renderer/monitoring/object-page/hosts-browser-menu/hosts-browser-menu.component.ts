@@ -1,24 +1,15 @@
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
-import { HeaderRecord, ObjectHeaderComponent, ObjectStatus } from '..';
+import { HeaderRecord, ObjectHeaderComponent } from '..';
 import { Loaded } from '../../../shared/loaders';
 import { hostKind } from '../../states';
 import { HostsService } from '../../../hosts/hosts.service';
+import type { HostBrowserMenuConfig } from '../object-page.records';
+export type { HostBrowserMenuConfig } from '../object-page.records';
 
 export interface HostBrowserMenuOptions {
   hostId: number;
   showReschedulingButton: boolean;
   showBackButton: boolean;
-}
-
-export interface HostBrowserMenuConfig {
-  hostId: number;
-  hostUuid: string;
-  hostName: string;
-  hostAddress: string;
-  allowEdit: boolean;
-  docuExists: boolean;
-  includeHoststatus: boolean;
-  Hoststatus?: ObjectStatus & { humanState?: string };
 }
 
 const headerOf = (config: HostBrowserMenuConfig): HeaderRecord => ({
@@ -54,7 +45,7 @@ export class HostsBrowserMenuComponent {
   protected readonly kind = hostKind;
   private readonly hosts = inject(HostsService);
   protected readonly record = new Loaded({
-    load: () => this.hosts.getHostBrowserMenuConfig<HostBrowserMenuConfig>(this.config().hostId),
+    load: () => this.hosts.getHostBrowserMenuConfig(this.config().hostId),
     taken: (config) => this.loaded.emit(config),
   });
   protected readonly header = computed(() => {

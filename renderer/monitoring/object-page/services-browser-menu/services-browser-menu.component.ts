@@ -1,27 +1,15 @@
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
-import { HeaderRecord, ObjectHeaderComponent, ObjectStatus } from '..';
+import { HeaderRecord, ObjectHeaderComponent } from '..';
 import { Loaded } from '../../../shared/loaders';
 import { serviceKind } from '../../states';
 import { ServicesService } from '../../../services/services.service';
+import type { ServiceBrowserMenuConfig } from '../object-page.records';
+export type { ServiceBrowserMenuConfig } from '../object-page.records';
 
 export interface ServiceBrowserMenuOptions {
   serviceId: number;
   showReschedulingButton: boolean;
   showBackButton: boolean;
-}
-
-export interface ServiceBrowserMenuConfig {
-  serviceId: number;
-  serviceUuid: string;
-  serviceName: string;
-  hostId: number;
-  hostName: string;
-  hostAddress: string;
-  docuExists: boolean;
-  includeHoststatus: boolean;
-  includeServicestatus: boolean;
-  Hoststatus?: ObjectStatus;
-  Servicestatus?: ObjectStatus & { humanState?: string };
 }
 
 const headerOf = (config: ServiceBrowserMenuConfig): HeaderRecord => ({
@@ -63,8 +51,7 @@ export class ServicesBrowserMenuComponent {
   protected readonly kind = serviceKind;
   private readonly services = inject(ServicesService);
   protected readonly record = new Loaded({
-    load: () =>
-      this.services.getServiceBrowserMenuConfig<ServiceBrowserMenuConfig>(this.config().serviceId, true, true),
+    load: () => this.services.getServiceBrowserMenuConfig(this.config().serviceId, true, true),
   });
   protected readonly header = computed(() => {
     const data = this.record.value();

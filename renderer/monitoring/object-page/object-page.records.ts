@@ -1,6 +1,7 @@
-import type { AcknowledgementDetails, DowntimeDetails } from '..';
-import type { UsingObjects } from '../../shared/used-by';
-import type { StatusRecord } from '../states';
+import type { DowntimeDetails } from '../downtimes.records';
+import type { AcknowledgementDetails } from '../acknowledgements.records';
+import type { UsingObjects } from '../../shared/used-by/used-by.records';
+import type { ObjectTypeLabel, StatusRecord } from '../monitoring.records';
 
 // What the server answers for the page about one host or service. The two answers have most of it in common.
 
@@ -93,4 +94,68 @@ export interface RelatedHost extends NamedObject {
   currentState: number | undefined;
   isHardstate: boolean;
   lastStateChange: string;
+}
+
+/** The answer about one host. */
+export interface HostBrowserRecord extends BrowserRecord {
+  mergedHost: MergedObject & {
+    address: string;
+    hostCommandLine: string;
+    is_satellite_host: boolean;
+    satellite_id: number | string;
+  };
+  hoststatus: ObjectStatus;
+  parenthosts: readonly (NamedObject & { uuid: string })[];
+  /** By the parent's UUID. */
+  parentHostStatus: Readonly<Record<string, ObjectStatus | undefined>>;
+  areContactsFromHost: boolean;
+  hasHostDependencies: boolean;
+}
+
+/** The answer about one service. */
+export interface ServiceBrowserRecord extends BrowserRecord {
+  mergedService: MergedObject & {
+    serviceCommandLine: string;
+    check_interval: number | string;
+    has_graph: boolean;
+    /** By the metric's key. */
+    Perfdata: Readonly<Record<string, { metric: string }>> | readonly [] | null;
+  };
+  servicestatus: ObjectStatus;
+  host: {
+    Host: NamedObject & { uuid: string; address: string; satelliteId: number | string; is_satellite_host: boolean };
+  };
+  hoststatus: ObjectStatus;
+  hostAcknowledgement: Maybe<Acknowledgement>;
+  hostDowntime: Maybe<DowntimeDetails>;
+  plannedHostDowntimes: readonly DowntimeDetails[];
+  areContactsFromService: boolean;
+  areContactsInheritedFromServicetemplate: boolean;
+  areContactsInheritedFromHosttemplate: boolean;
+  serviceType: ObjectTypeLabel;
+}
+
+export interface HostBrowserMenuConfig {
+  hostId: number;
+  hostUuid: string;
+  hostName: string;
+  hostAddress: string;
+  allowEdit: boolean;
+  docuExists: boolean;
+  includeHoststatus: boolean;
+  Hoststatus?: ObjectStatus & { humanState?: string };
+}
+
+export interface ServiceBrowserMenuConfig {
+  serviceId: number;
+  serviceUuid: string;
+  serviceName: string;
+  hostId: number;
+  hostName: string;
+  hostAddress: string;
+  docuExists: boolean;
+  includeHoststatus: boolean;
+  includeServicestatus: boolean;
+  Hoststatus?: ObjectStatus;
+  Servicestatus?: ObjectStatus & { humanState?: string };
 }
