@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { HostsBrowserModalService, ServiceBrowserModalService } from '../dashboards/details/browser-modal.services';
+import { HostsBrowserModalService, ServiceBrowserModalService } from '../dashboards/details/browser-modal.service';
 import { DetailsModalsComponent } from '../dashboards/details/details-modals.component';
 
 /** The details that dashboards and maps open above themselves. */

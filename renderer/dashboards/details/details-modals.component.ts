@@ -1,7 +1,7 @@
 import { Component, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
-import { HostsBrowserModalService, ServiceBrowserModalService } from './browser-modal.services';
+import { HostsBrowserModalService, ServiceBrowserModalService } from './browser-modal.service';
 import { HostsBrowserModalComponent } from './hosts-browser-modal.component';
 import { ServiceBrowserModalComponent } from './service-browser-modal.component';
 

@@ -6,7 +6,7 @@ import {
   OverviewService,
   ServiceStatusOverviewExtendedWidgetService,
   ServiceStatusOverviewWidgetService,
-} from './overview.services';
+} from './overview.service';
 import { StatusOverviewComponent } from './status-overview.component';
 
 const template = `<vtx-status-overview [overview]="overview" [service]="service" [widgetId]="widgetInput().id" />`;

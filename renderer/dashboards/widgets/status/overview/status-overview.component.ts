@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
 import { widgetFaces, WidgetState } from '../../../base-widget';
 import { ageOf, ageUnits, hasAge, valueAt, WidgetFilterComponent } from '../../status-filter';
-import type { OverviewAnswer, StatusOverviewWidgetConfig, OverviewService } from './overview.services';
+import type { OverviewAnswer, StatusOverviewWidgetConfig, OverviewService } from './overview.service';
 
 const icons: Record<string, string> = {
   success: 'fa-solid fa-circle-check',

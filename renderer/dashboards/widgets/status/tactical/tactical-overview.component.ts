@@ -4,7 +4,7 @@ import { PermissionsService } from '../../../../shared/permissions/permissions.s
 import { widgetFaces, WidgetState } from '../../../base-widget';
 import { WidgetFilterComponent } from '../../status-filter';
 import { careMatrix, MatrixCell, MatrixRow, stateCells } from './tactical-matrix';
-import type { TacticalAnswer, TacticalConfig, TacticalOverviewService } from './tactical.services';
+import type { TacticalAnswer, TacticalConfig, TacticalOverviewService } from './tactical.service';
 
 /** How many hosts or services are in which state, and what is being done about the problems. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { BaseWidgetComponent, WidgetState } from '../../../base-widget';
 import { TacticalOverviewComponent } from './tactical-overview.component';
-import { TacticalOverviewHostsWidgetService, TacticalOverviewServicesWidgetService } from './tactical.services';
+import { TacticalOverviewHostsWidgetService, TacticalOverviewServicesWidgetService } from './tactical.service';
 
 const template = `<vtx-tactical-overview [overview]="overview" [service]="service" [widgetId]="widgetInput().id" />`;
 const imports = [TacticalOverviewComponent];
