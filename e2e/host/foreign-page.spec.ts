@@ -111,14 +111,17 @@ test('a framed page opens no window, starts no program and leads the client nowh
 }) => {
   const before = page.url();
   await frame.evaluate((address) => {
-    const links = [`${address}/`, 'ssh:evil.example', 'mailto:evil@evil.example'].flatMap((target) =>
-      ['_blank', '_top', '_self'].map((name) => `<a href="${target}" target="${name}">${name}</a>`),
-    );
-    // what leads the frame itself away would end the page
-    document.body.innerHTML = links.filter((link) => !/http.*_self/.test(link)).join(' ');
-    for (const link of document.links) link.addEventListener('click', () => window.open(link.href));
+    const link = (target: string, name: string) => `<a href="${target}" target="${name}">${name}</a>`;
+    const targets = [`${address}/`, 'ssh:evil.example', 'mailto:evil@evil.example'];
+    document.body.innerHTML = [
+      ...targets.flatMap((target) => [link(target, '_blank'), link(target, '_top')]),
+      link('mailto:evil@evil.example', '_self'),
+    ].join(' ');
+    for (const { href } of document.links) addEventListener('click', () => window.open(href));
   }, foreign.address);
   for (const link of await frame.getByRole('link').all()) await link.click();
+  await expect(frame.getByRole('link')).toHaveCount(7);
+  await frame.evaluate(() => void (location.href = 'ssh:evil.example'));
 
   const { windows, opened } = await client.desktop();
   expect(windows).toHaveLength(1);

@@ -15,7 +15,7 @@ async function listen(port: number): Promise<GrafanaServer> {
     headers.push(request.headers);
     response.setHeader('X-Frame-Options', 'DENY');
     response.setHeader('Content-Type', 'text/html');
-    response.end('<p>Grafana</p>');
+    response.end('<p>Grafana</p><img src="/grafana/panel.png">');
   });
   server.listen(port, '127.0.0.1');
   await once(server, 'listening');
@@ -51,7 +51,10 @@ test('a Grafana frame of the configured server gets the key and is shown, one of
 
   await show(configured.address);
   await expect(page.frameLocator('iframe >> nth=0').getByText('Grafana')).toBeVisible();
-  expect(configured.headers.map((headers) => headers.authorization)).toEqual(['X-VTX-API secret']);
+  // The page and the picture that it asks for itself
+  await expect
+    .poll(() => configured.headers.map((headers) => headers.authorization))
+    .toEqual(['X-VTX-API secret', 'X-VTX-API secret']);
 
   await show(other.address);
   await expect.poll(() => other.headers.length).toBe(1);

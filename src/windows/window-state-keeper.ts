@@ -2,8 +2,14 @@ import type { BrowserWindow } from 'electron';
 import { readJsonFile, writeJsonFile } from '../configuration/json-file';
 import { parseSavedWindow, type SavedWindow } from './saved-window';
 
+/** A place that can't be read is none: the window opens all the same. */
 export function readSavedWindow(file: string): SavedWindow | undefined {
-  return parseSavedWindow(readJsonFile(file));
+  try {
+    return parseSavedWindow(readJsonFile(file));
+  } catch (error) {
+    console.error(`The window's position can't be read: ${String(error)}`);
+    return undefined;
+  }
 }
 
 /** Keeps a window's position and content size in a file while the window is moved, resized and closed. */
