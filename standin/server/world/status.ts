@@ -1,4 +1,3 @@
-import type { StatusDetails } from '../../../renderer/monitoring/monitoring.records';
 import { checks, type Check } from './checks';
 import { duration, formatTime } from './clock';
 import { hostOutput, perfdataText, serviceOutput } from './measure';
@@ -37,7 +36,7 @@ export const isMonitored = (object: Host | Service): boolean => object.monitored
  * `Hoststatus` and `Servicestatus` records. Screens read some fields in the core's spelling and some in the
  * server's own, so both are there. Times are texts in the user's zone.
  */
-export function statusOf(world: World, object: Host | Service, user: User): StatusDetails & Record<string, unknown> {
+export function statusOf(world: World, object: Host | Service, user: User) {
   if (!isMonitored(object)) return notMonitored;
   const now = world.clock.now();
   const watch = world.watch(object);

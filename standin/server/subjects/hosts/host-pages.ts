@@ -1,3 +1,5 @@
+import type { UsingObject } from '../../../../renderer/shared/used-by/used-by.records';
+import type { HostBrowserRecord } from '../../../../renderer/monitoring/object-page/object-page.records';
 import type { Subject } from '../../router';
 import { found, idOf, type Answers, type Call } from '../../rules/call';
 import { statusOf } from '../../world/status';
@@ -10,7 +12,7 @@ import { timelineOf } from '../monitoring/timeline';
 export const hostIn = (call: Call, id = idOf(call)): Host => found(call.world.host(id));
 
 /** What uses a host or a service, apart from its groups; a few of the sample objects are used. */
-export function usersOf(id: number): Record<string, object[]> {
+export function usersOf(id: number): Record<string, UsingObject[]> {
   return {
     Instantreports: id % 9 === 0 ? [{ id: 1, name: 'Monthly availability' }] : [],
     Autoreports: id % 11 === 0 ? [{ id: 1, name: 'Web shop, weekly' }] : [],
@@ -19,7 +21,7 @@ export function usersOf(id: number): Record<string, object[]> {
   };
 }
 
-export const hostUsers = (call: Call, host: Host): Record<string, object[]> => ({
+export const hostUsers = (call: Call, host: Host): Record<string, UsingObject[]> => ({
   ...usersOf(host.id),
   Hostgroups: host.hostgroups._ids.flatMap((id) => {
     const group = byId(call.world.hostgroups, id);
@@ -27,7 +29,7 @@ export const hostUsers = (call: Call, host: Host): Record<string, object[]> => (
   }),
 });
 
-function page(call: Call): object {
+function page(call: Call): HostBrowserRecord {
   const { world, user } = call;
   const host = hostIn(call);
   const settings = world.settings(host);
@@ -48,7 +50,6 @@ function page(call: Call): object {
     parentHostStatus: Object.fromEntries(parents.map((parent) => [parent.uuid, statusOf(world, parent, user)])),
     objects: hostUsers(call, host),
     areContactsFromHost: 'contacts' in host.own || 'contactgroups' in host.own,
-    areContactsInheritedFromHosttemplate: !('contacts' in host.own || 'contactgroups' in host.own),
     hasHostDependencies: host.parenthosts._ids.length > 0,
     canSubmitExternalCommands: true,
     username: fullName(call),
@@ -66,7 +67,7 @@ function dependencyTree(call: Call): object {
     host_id: item.id,
     name: item.name,
     address: item.address,
-    Hoststatus: { currentState: -1, ...statusOf(world, item, user) },
+    Hoststatus: statusOf(world, item, user),
   });
   const nodes: object[] = [node(host)];
   const connections: object[] = [];

@@ -12,7 +12,7 @@ export function satelliteName({ world }: Call, host: Host): string {
 }
 
 /** The `Host` part of rows and pages. */
-export function hostPart(call: Call, host: Host): HostRow['Host'] & { hostname: string } & Record<string, unknown> {
+export function hostPart(call: Call, host: Host) {
   const settings = call.world.settings(host);
   const mayEdit = call.world.mayEdit(call.user, host.container_id);
   return {

@@ -1,4 +1,7 @@
-import type { AcknowledgementDetails } from '../../../../renderer/monitoring/acknowledgements.records';
+import type {
+  Acknowledgement as ShownAcknowledgement,
+  ContactEntry,
+} from '../../../../renderer/monitoring/object-page/object-page.records';
 import type { ArgumentValue as ShownArgumentValue } from '../../../../renderer/monitoring/object-form/object-form.records';
 import type { DowntimeRecord } from '../../../../renderer/operations/downtimes/downtime-list.records';
 import type { Call } from '../../rules/call';
@@ -37,22 +40,20 @@ export function downtimeRecord(call: Call, downtime: Downtime): DowntimeRecord {
   };
 }
 
-export function acknowledgementRecord(
-  { user }: Call,
-  item: Acknowledgement,
-): AcknowledgementDetails & Record<string, unknown> {
+export function acknowledgementRecord({ user }: Call, item: Acknowledgement): ShownAcknowledgement {
   return {
     author_name: item.author,
     entry_time: formatTime(item.time, user.timezone),
     comment_data: escapeHtml(item.comment),
     commentDataHtml: escapeHtml(item.comment),
     is_sticky: item.sticky,
-    acknowledgement_type: item.sticky ? 2 : 1,
-    notify_contacts: item.notify,
   };
 }
 
-export function contactsOf(call: Call, settings: CheckSettings): { contacts: object[]; contactgroups: object[] } {
+export function contactsOf(
+  call: Call,
+  settings: CheckSettings,
+): { contacts: ContactEntry[]; contactgroups: ContactEntry[] } {
   const { world } = call;
   const allowEdit = isAdministrator(call.user);
   return {
@@ -112,7 +113,7 @@ export const contactSet = (settings: CheckSettings | undefined): { contacts: Ids
 });
 
 /** The members that the pages of hosts and services have in common. */
-export function pageParts(call: Call, object: Host | Service): Record<string, unknown> {
+export function pageParts(call: Call, object: Host | Service) {
   const { world, user } = call;
   const settings = world.settings(object);
   const acknowledgement = world.maintenance.acknowledgement(object);
@@ -128,11 +129,11 @@ export function pageParts(call: Call, object: Host | Service): Record<string, un
   };
 }
 
-export function mergedParts(call: Call, object: Host | Service): Record<string, unknown> {
+export function mergedParts(call: Call, object: Host | Service) {
   const { world } = call;
   const settings = world.settings(object);
   const shared = 'hosts_to_containers_sharing' in object ? object.hosts_to_containers_sharing._ids : [];
-  const place = (id: number): object => ({ id, name: world.containerPath(id) });
+  const place = (id: number): { id: number; name: string } => ({ id, name: world.containerPath(id) });
   return {
     ...settings,
     ...contactsOf(call, settings),

@@ -1,3 +1,5 @@
+import type { UsingObject } from '../../../../renderer/shared/used-by/used-by.records';
+import type { ServiceBrowserRecord } from '../../../../renderer/monitoring/object-page/object-page.records';
 import type { Subject } from '../../router';
 import { found, idOf, type Answers, type Call } from '../../rules/call';
 import type { Service } from '../../world/records';
@@ -12,7 +14,7 @@ import { timelineOf } from '../monitoring/timeline';
 
 export const serviceIn = (call: Call, id = idOf(call)): Service => found(call.world.service(id));
 
-export function serviceUsers(call: Call, service: Service): Record<string, object[]> {
+export function serviceUsers(call: Call, service: Service): Record<string, UsingObject[]> {
   return {
     ...usersOf(service.id),
     Servicegroups: service.servicegroups._ids.flatMap((id) => {
@@ -22,7 +24,7 @@ export function serviceUsers(call: Call, service: Service): Record<string, objec
   };
 }
 
-function page(call: Call): object {
+function page(call: Call): ServiceBrowserRecord {
   const { world } = call;
   const service = serviceIn(call);
   const host = found(world.host(service.host_id));
@@ -51,19 +53,17 @@ function page(call: Call): object {
     servicestatus,
     ...parts,
     host: { Host: hostPart(call, host) },
-    hoststatus: onHost['status'],
-    hostAcknowledgement: onHost['acknowledgement'],
-    hostDowntime: onHost['downtime'],
-    plannedHostDowntimes: onHost['plannedDowntimes'],
+    hoststatus: onHost.status,
+    hostAcknowledgement: onHost.acknowledgement,
+    hostDowntime: onHost.downtime,
+    plannedHostDowntimes: onHost.plannedDowntimes,
     blurryCommandLine: isSecret,
     canSubmitExternalCommands: true,
     areContactsFromService: ownContacts,
     areContactsInheritedFromServicetemplate: !ownContacts,
-    areContactsInheritedFromHost: false,
     areContactsInheritedFromHosttemplate: false,
     serviceType: serviceType(service),
     objects: serviceUsers(call, service),
-    hostObjects: hostUsers(call, host),
     username: fullName(call),
   };
 }

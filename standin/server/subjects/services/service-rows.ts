@@ -16,7 +16,7 @@ const types: Record<number, ObjectTypeLabel> & { 1: ObjectTypeLabel } = {
 export const serviceType = (service: Service): ObjectTypeLabel => types[service.service_type] ?? types[1];
 
 /** The `Service` part of rows and pages. */
-export function servicePart(call: Call, service: Service): ServiceRow['Service'] & Record<string, unknown> {
+export function servicePart(call: Call, service: Service) {
   const { world } = call;
   const settings = world.settings(service);
   const mayEdit = world.mayEdit(call.user, service.container_id);
