@@ -6,7 +6,7 @@ import type { Service } from '../../world/records';
 import { metricsOf, perfdataSetup, valueAt } from '../../world/measure';
 import { statusOf } from '../../world/status';
 import { byId } from '../../world/world';
-import { hostUsers, slaOverview, usersOf } from '../hosts/host-pages';
+import { slaOverview, usersOf } from '../hosts/host-pages';
 import { fullName, hostPart } from '../hosts/host-rows';
 import { commandLine, mergedParts, pageParts } from '../monitoring/object-parts';
 import { servicePart, serviceType } from './service-rows';
