@@ -1,0 +1,16 @@
+import { expect, test } from '../harness/fixtures';
+
+test('a search by keyboard finds what exists, whatever the list showed before, and leads into the result', async ({
+  signedIn: page,
+}) => {
+  const rows = page.locator('.row-line');
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.locator('vtx-header-stats .btn-danger').first().click();
+  await expect(rows.first()).toBeVisible();
+  const search = page.getByLabel('Top search bar');
+  await search.fill('fra-rt-01');
+  await search.press('Enter');
+  await expect(rows).toHaveCount(1);
+  await expect(rows.first()).toContainText('fra-rt-01');
+  await expect(rows.locator(':focus')).toHaveCount(1);
+});
