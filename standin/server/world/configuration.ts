@@ -165,15 +165,15 @@ const person = (id: number, firstname: string, lastname: string, position: strin
   ...more,
 });
 
-/** The first two sign in: an administrator, and an operator who may change things in one branch only. */
-export function makeUsers(operatorContainer: number): User[] {
+/** The first two sign in: an administrator, and an operator who may act in the sites that he looks after. */
+export function makeUsers(operatorContainers: number[]): User[] {
   return [
     person(1, 'Ada', 'Lindqvist', 'Head of operations', {
       usergroup_id: 1,
       image: 'ada.svg',
       containers: { _ids: [1] },
     }),
-    person(2, 'Jonas', 'Petersen', 'Operator', { containers: { _ids: [operatorContainer] } }),
+    person(2, 'Jonas', 'Petersen', 'Operator', { containers: { _ids: operatorContainers } }),
     person(3, 'Mireille', 'Dubois', 'Network engineer', { i18n: 'fr_FR', timezone: 'Europe/Paris' }),
     person(4, 'Oksana', 'Kovalenko', 'Database engineer', { i18n: 'uk_UA', timezone: 'Europe/Kyiv' }),
     person(5, 'Piotr', 'Zieliński', 'Warehouse systems', { i18n: 'pl_PL', timezone: 'Europe/Warsaw' }),

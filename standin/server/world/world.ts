@@ -75,7 +75,7 @@ export class World {
     const machines = makeMachines(seed, tree, { company, customer }, this.hosttemplates);
     this.hosts = machines.hosts;
     this.services = machines.services;
-    this.users = makeUsers(machines.siteContainers.get('ham') ?? company);
+    this.users = makeUsers(['ham', 'kbp', 'rtm'].flatMap((site) => machines.siteContainers.get(site) ?? []));
     this.contacts = makeContacts(this.users);
     this.satellites = makeSatellites(customer);
 
