@@ -15,6 +15,8 @@ export class DnsLookup {
   readonly dnsLookUp = signal(false);
   readonly dnsHostnameNotFound = signal(false);
   readonly dnsAddressNotFound = signal(false);
+  /** What stood in the two fields when they were last left. */
+  private known = { name: '', address: '' };
   private readonly request = new NewestRequest();
   private readonly hosts = inject(HostsService);
   private readonly animations = inject(AnimateCssService);
@@ -32,11 +34,20 @@ export class DnsLookup {
     else if (address && !name) this.runDnsLookup(false);
   }
 
-  /** For the next host in the same form. */
+  /** For another host in the same form. */
   forget(): void {
     this.request.cancel();
+    this.remember();
     this.dnsHostnameNotFound.set(false);
     this.dnsAddressNotFound.set(false);
+  }
+
+  /** The user has left a field: only what they changed there is a reason to fill the other one. */
+  leave(byName: boolean): void {
+    const { name, address } = this.host.record();
+    const hasChanged = byName ? name !== this.known.name : address !== this.known.address;
+    this.remember();
+    if (hasChanged) this.runDnsLookup(byName);
   }
 
   runDnsLookup(byName: boolean): void {
@@ -50,6 +61,7 @@ export class DnsLookup {
         if (host.name !== name || host.address !== address) return;
         if (byName) this.takeAddress(answer.address);
         else this.takeName(answer.hostname);
+        this.remember();
       },
     });
   }
@@ -67,6 +79,11 @@ export class DnsLookup {
     this.host.change({ name });
     this.renamed();
     this.shake('#HostName');
+  }
+
+  private remember(): void {
+    const { name, address } = this.host.record();
+    this.known = { name, address };
   }
 
   private shake(field: string): void {

@@ -97,9 +97,6 @@ export class HostFormComponent {
   private readonly noty = inject(NotyService);
   private readonly history = inject(HistoryService);
   private readonly router = inject(Router);
-  private readonly commandsRequest = new NewestRequest();
-  private readonly containersRequest = new NewestRequest();
-  private readonly elementsRequest = new NewestRequest();
   private readonly templateRequest = new NewestRequest();
 
   readonly form = new FormState<HostRecord, SavedHost, HostSubmitType>({
@@ -138,6 +135,18 @@ export class HostFormComponent {
     ],
   });
   protected readonly post = this.form.record;
+  private readonly commandOptions = this.object.offerFrom(['commands'], () => this.hosts.loadCommands());
+  private readonly containerOptions = this.object.offerFrom(['containers'], () =>
+    this.containers.loadAllContainers().pipe(map((containers) => ({ containers }))),
+  );
+  private readonly elementOptions = this.object.offerFrom(
+    elements,
+    () => this.hosts.loadElements(this.post().container_id, this.id()),
+    () => {
+      const former = this.answer()?.host.Host.container_id;
+      if (former) this.form.change({ hosts_to_containers_sharing: sharedAfterMove(this.post(), former) });
+    },
+  );
   protected readonly showRootAlert = computed(() => this.post().container_id === rootContainer);
   protected readonly duplicate = new DuplicateHostname(computed(() => this.post().name));
   protected readonly dns = new DnsLookup(this.form, () => this.duplicate.checkForDuplicateHostname());
@@ -155,7 +164,7 @@ export class HostFormComponent {
 
   protected onNameLeft(): void {
     this.duplicate.checkForDuplicateHostname();
-    this.dns.runDnsLookup(true);
+    this.dns.leave(true);
   }
 
   protected onContainerChange(): void {
@@ -219,20 +228,16 @@ export class HostFormComponent {
     const answer = this.answer();
     this.loadElements();
     this.parenthosts.load();
+    this.dns.forget();
     if (!answer) {
       this.object.template.set(undefined);
-      this.dns.forget();
-      this.commandsRequest.load(this.hosts.loadCommands(), {
-        next: (answer) => this.object.offer(choicesIn(answer, ['commands'])),
-      });
+      this.commandOptions.load();
     }
     this.resumeTemplate();
     if (answer?.isHostOnlyEditableDueToHostSharing) {
       this.object.offer({ containers: answer.fakeDisplayContainers });
     } else {
-      this.containersRequest.load(this.containers.loadAllContainers(), {
-        next: (containers) => this.object.offer(choicesIn({ containers }, ['containers'])),
-      });
+      this.containerOptions.load();
     }
   }
 
@@ -250,15 +255,6 @@ export class HostFormComponent {
   }
 
   private loadElements(): void {
-    const { container_id } = this.post();
-    this.elementsRequest.cancel();
-    if (!container_id) return;
-    this.elementsRequest.load(this.hosts.loadElements(container_id, this.id()), {
-      next: (answer) => {
-        this.object.offer(choicesIn(answer, elements));
-        const former = this.answer()?.host.Host.container_id;
-        if (former) this.form.change({ hosts_to_containers_sharing: sharedAfterMove(this.post(), former) });
-      },
-    });
+    if (this.post().container_id) this.elementOptions.load();
   }
 }

@@ -1,6 +1,7 @@
 import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
+import { OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
 import type { FieldErrors } from '../../shared/requests';
 import { NewestRequest } from '../../shared/requests';
 import type { ObjectKind } from '../states';
@@ -54,6 +55,7 @@ export class ObjectForm {
   readonly disableInheritance = signal(false);
   readonly hasLockedContacts = computed(() => isInherited(this.inherited()) && !this.disableInheritance());
   readonly argumentRows: readonly ArgumentRows[];
+  private sources: Readonly<Record<string, OptionsFrom>> = {};
   private readonly argumentRequests: readonly NewestRequest[];
   private readonly inheritance: Inheritance;
   private readonly noty = inject(NotyService);
@@ -88,6 +90,21 @@ export class ObjectForm {
     const place = this.argumentRows.findIndex(({ command }) => command === name);
     if (place >= 0) this.followCommand(place);
     return true;
+  }
+
+  /**
+   * Options of several settings that come in one answer: their selects tell when it is under way or has failed, and ask
+   * again. Lists that were offered otherwise go first.
+   */
+  offerFrom(names: readonly string[], load: () => Observable<object>, taken?: (answer: object) => void) {
+    const selected = Object.fromEntries(names.map((name) => [name, () => undefined]));
+    const lists = new OptionLists({ load, selected, keyType: 'number', ...(taken ? { taken } : {}) });
+    this.sources = { ...this.sources, ...Object.fromEntries(names.map((name) => [name, lists.of(name)])) };
+    return lists;
+  }
+
+  optionsOf(name: string): SelectOptions {
+    return this.choices()[name] ?? this.sources[name];
   }
 
   offer(choices: Choices): void {

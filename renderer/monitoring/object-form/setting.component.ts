@@ -57,9 +57,13 @@ export class SettingComponent {
   /** For controls that can't be disabled themselves. */
   protected readonly inert = computed(() => (this.disabled() ? '' : null));
   protected readonly tags = computed(() => tagsOf(this.value() as string));
-  protected readonly options = computed(() => this.object.choices()[this.field().options ?? ''] ?? noOptions);
+  protected readonly options = computed(() => this.object.optionsOf(this.field().options ?? '') ?? noOptions);
   /** Until the options are there, a chosen value has no name yet; that isn't "Please choose". */
-  protected readonly placeholder = computed(() => (this.options() === noOptions && this.value() ? '…' : undefined));
+  protected readonly placeholder = computed(() => {
+    const options = this.options();
+    const list = 'options' in options ? options.options() : options;
+    return list.length === 0 && this.value() ? '…' : undefined;
+  });
   /** A marker follows its value only, so that another template needs another marker. */
   protected readonly marks = computed(() => {
     const templateValue = this.object.templateValue(this.name());

@@ -66,8 +66,6 @@ export class ServiceFormComponent {
   private readonly hostsService = inject(HostsService);
   private readonly transloco = inject(TranslocoService);
   private readonly noty = inject(NotyService);
-  private readonly commandsRequest = new NewestRequest();
-  private readonly elementsRequest = new NewestRequest();
   private readonly templateRequest = new NewestRequest();
 
   readonly form = new FormState<ServiceRecord, { id: number }>({
@@ -108,6 +106,14 @@ export class ServiceFormComponent {
     ],
   });
   protected readonly post = this.form.record;
+  private readonly commandOptions = this.object.offerFrom(['commands', 'eventhandlerCommands'], () =>
+    this.services.loadCommands(),
+  );
+  private readonly elementOptions = this.object.offerFrom(
+    elements,
+    () => this.services.loadElements(this.post().host_id, this.id()),
+    (answer) => this.elements.set({ ...noElements, ...answer }),
+  );
   protected readonly hosts = optionSource<Option>({
     load: ({ parameters }) => this.hostsService.loadHostsByString({ ...parameters, includeDisabled: false }, true),
     searchKey: 'filter[Hosts.name]',
@@ -191,9 +197,7 @@ export class ServiceFormComponent {
       this.object.template.set(undefined);
       this.hosts.load();
     }
-    this.commandsRequest.load(this.services.loadCommands(), {
-      next: (answer) => this.object.offer(choicesIn(answer, ['commands', 'eventhandlerCommands'])),
-    });
+    this.commandOptions.load();
     this.loadElements();
     // Entries from before have their own template: it is compared with, not taken over
     if (this.form.resumed()) {
@@ -206,14 +210,6 @@ export class ServiceFormComponent {
   }
 
   private loadElements(): void {
-    const { host_id } = this.post();
-    this.elementsRequest.cancel();
-    if (!host_id) return;
-    this.elementsRequest.load(this.services.loadElements(host_id, this.id()), {
-      next: (answer) => {
-        this.elements.set({ ...noElements, ...answer });
-        this.object.offer(choicesIn(answer, elements));
-      },
-    });
+    if (this.post().host_id) this.elementOptions.load();
   }
 }

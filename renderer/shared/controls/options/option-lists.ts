@@ -1,7 +1,8 @@
-import { signal, untracked } from '@angular/core';
+import { computed, signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { valuesOf } from '../../records';
 import { inBackground, NewestRequest } from '../../requests';
+import type { OptionsFrom } from './options-from';
 import { Chosen, Entry, KeyType, keysOf, withKeysOfModel } from './entries';
 
 type List = readonly Entry[] | Readonly<Record<string, Entry>> | null | undefined;
@@ -12,6 +13,8 @@ export interface OptionListsSettings<Name extends string> {
   /** The value of each list's select. */
   selected: { readonly [name in Name]: () => Chosen };
   keyType?: KeyType;
+  /** Runs with each answer, after its lists are there. */
+  taken?: (answer: object) => void;
 }
 
 const empty: readonly Entry[] = [];
@@ -23,11 +26,17 @@ const empty: readonly Entry[] = [];
 export class OptionLists<Name extends string> {
   private readonly lists = signal<{ readonly [name in Name]?: readonly Entry[] }>({});
   private readonly request = new NewestRequest();
+  private readonly hasFailed = signal(false);
+  private readonly sources: { readonly [name in Name]: OptionsFrom };
   readonly loading = this.request.loading;
 
-  constructor(private readonly settings: OptionListsSettings<Name>) {}
+  constructor(private readonly settings: OptionListsSettings<Name>) {
+    const names = Object.keys(settings.selected) as Name[];
+    this.sources = Object.fromEntries(names.map((name) => [name, this.sourceOf(name)])) as typeof this.sources;
+  }
 
   load(): void {
+    this.hasFailed.set(false);
     // An effect that loads must not run again with every choice
     this.request.load(inBackground(untracked(this.settings.load)), {
       next: (answer) => {
@@ -40,18 +49,35 @@ export class OptionLists<Name extends string> {
           withKeysOfModel(valuesOf(answer[name] as readonly Entry[]), 'key', keysOf(selected[name]()), keyType),
         ]);
         this.lists.set(Object.fromEntries(lists) as { [name in Name]: readonly Entry[] });
+        this.settings.taken?.(answer);
       },
+      error: () => this.hasFailed.set(true),
     });
   }
 
-  of(name: Name): readonly Entry[] {
-    return this.lists()[name] ?? empty;
+  /** For a select's `options`. */
+  of(name: Name): OptionsFrom {
+    return this.sources[name];
   }
 
   /** Without a request, for example when no container is chosen. */
   clear(): void {
     this.request.cancel();
+    this.hasFailed.set(false);
     this.lists.set({});
+  }
+
+  private sourceOf(name: Name): OptionsFrom {
+    return {
+      options: computed(() => this.lists()[name] ?? empty),
+      loading: this.loading,
+      failed: this.hasFailed,
+      load: () => this.load(),
+      // Whoever holds the lists knows when they are of use
+      begin: () => undefined,
+      searches: false,
+      search: () => undefined,
+    };
   }
 }
 

@@ -112,14 +112,15 @@ it('fills several selects from one answer, the newest', () => {
       selected: { contacts: () => [3], satellites: () => 0 },
     }),
   );
+  const optionsOf = (name: 'contacts' | 'satellites') => lists.of(name).options();
   lists.load();
   lists.load();
   answers[1]!.next({ contacts: { 0: { key: '3' }, 2: { key: '4' } }, satellites: [{ key: 1 }] });
   answers[0]!.next({ contacts: [], satellites: [] });
-  expect([lists.of('contacts'), lists.of('satellites')]).toEqual([[{ key: 3 }, { key: 4 }], [{ key: 1 }]]);
+  expect([optionsOf('contacts'), optionsOf('satellites')]).toEqual([[{ key: 3 }, { key: 4 }], [{ key: 1 }]]);
   lists.load();
   answers[2]!.error(new Error('no connection'));
-  expect(lists.of('satellites')).toHaveLength(1);
+  expect([lists.of('contacts').failed(), optionsOf('satellites').length]).toEqual([true, 1]);
   lists.clear();
-  expect(lists.of('satellites')).toEqual([]);
+  expect(optionsOf('satellites')).toEqual([]);
 });

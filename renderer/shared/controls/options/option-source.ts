@@ -66,7 +66,6 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
 
   /** For the first list, and whenever something else than the typed text has changed, such as the container. */
   load(): void {
-    this.hasBegun = true;
     this.startsAnew = true;
     // An effect that loads must not run again with every choice
     untracked(() => this.ask());
@@ -89,6 +88,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   }
 
   private ask(): void {
+    this.hasBegun = true;
     this.hasFailed.set(false);
     const { searchKey } = this.settings;
     const search = this.text;
