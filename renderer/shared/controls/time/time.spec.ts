@@ -47,6 +47,11 @@ it('fills an interval by a preset or by typing', async () => {
   const active = (): string | undefined => element.querySelector('.active')?.textContent?.trim();
   const [field, slider] = element.querySelectorAll('input');
   expect([active(), element.querySelector('vtx-human-time')!.textContent]).toEqual(['5m', '5 minutes']);
+  // One stop for the Tab key; arrow keys lead to the other buttons
+  const stops = [...element.querySelectorAll<HTMLElement>('button:not([tabindex])')];
+  expect(stops.map((button) => button.textContent.trim())).toEqual(['5m']);
+  stops[0]!.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowRight', bubbles: true }));
+  expect(document.activeElement?.textContent?.trim()).toBe('10m');
   element.querySelector('button')!.click();
   await fixture.whenStable();
   expect([active(), field!.value, fixture.componentInstance.model().interval]).toEqual(['30s', '30', 30]);
