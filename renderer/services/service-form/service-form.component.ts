@@ -10,7 +10,6 @@ import { NewestRequest } from '../../shared/requests';
 import { serviceKind } from '../../monitoring/states';
 import {
   CheckSettingsComponent,
-  choicesIn,
   ContactSettingsComponent,
   ContactSet,
   hasContactsOf,
