@@ -13,10 +13,11 @@ async function findUpdate(page: Page) {
   const files = ['5.10.0', '5.9.0'].flatMap((version) =>
     packageKinds.map((kind) => `<a href="Vantorix-Desktop_${version}_${kind}">`),
   );
-  await page.route(product.updateListingUrl, (route) => route.fulfill({ body: files.join('\n') }));
   await page.waitForURL(/#\/dashboards\/index/);
   await page.getByRole('button', { name: 'User menu' }).click();
   await page.getByRole('menuitem', { name: 'Desktop settings' }).click();
+  // Only now: the dashboards look for an update by themselves and would show it in between
+  await page.route(product.updateListingUrl, (route) => route.fulfill({ body: files.join('\n') }));
   await page.getByRole('button', { name: 'Check for an update' }).click();
   const modal = page.getByRole('dialog', { name: 'New app version available' });
   await expect(modal).toContainText('v5.10.0 (manually)');
