@@ -133,4 +133,24 @@ export const objectRoutes: Routes = [
     loadComponent: () =>
       import('./extended-group/servicegroups-extended.component').then((unit) => unit.ServicegroupsExtendedComponent),
   },
+  {
+    path: 'commands/index',
+    loadComponent: () => import('./commands/commands-index.component').then((unit) => unit.CommandsIndexComponent),
+  },
+  {
+    path: 'commands/add',
+    loadComponent: () => import('./commands/commands-edit.component').then((unit) => unit.CommandsEditComponent),
+  },
+  {
+    path: 'commands/edit/:id',
+    loadComponent: () => import('./commands/commands-edit.component').then((unit) => unit.CommandsEditComponent),
+  },
+  {
+    path: 'commands/copy/:ids',
+    loadComponent: () => import('./commands/commands-copy.component').then((unit) => unit.CommandsCopyComponent),
+  },
+  {
+    path: 'commands/usedBy/:id',
+    loadComponent: () => import('./commands/commands-used-by.component').then((unit) => unit.CommandsUsedByComponent),
+  },
 ];

@@ -29,6 +29,8 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   load?: (id: string) => Observable<Model>;
   /** The form starts with this record: loaded, or an empty one, also the next one after "Create another". */
   loaded?: (model: Model) => void;
+  /** True: the screen has a question first. It submits again, with a variant, once that is answered. */
+  holdsBack?: (model: Model, variant?: Variant) => boolean;
   /** The variant is the one that `submit` was given, where a form can be saved in several ways. */
   save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
   /** The toast after a save: the kind of object, and the page that a tap on it opens. Without a title it is a plain one. */
@@ -148,6 +150,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     // Fields that report after a delay hand over what they hold
     this.fields().markAsTouched();
     const model = copyOf(this.record());
+    if (this.options.holdsBack?.(model, variant)) return;
     this.isSaving.set(true);
     this.refusal.set('');
     toldInPlace(this.options.save(model, variant))

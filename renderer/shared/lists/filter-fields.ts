@@ -42,7 +42,7 @@ export interface Flag {
   /** How many there are. */
   count?: () => number | undefined;
   /** The key holds a list, and the box puts this into it. */
-  member?: string;
+  member?: string | number;
   /** Else: what the key holds while the box is ticked and while it is not. */
   on?: unknown;
   off?: unknown;

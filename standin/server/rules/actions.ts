@@ -67,7 +67,7 @@ function saved(collection: Collection, item: Identified, call: Call): object {
 }
 
 function add(collection: Collection, call: Call): object {
-  if (call.method === 'GET') return {};
+  if (call.method === 'GET') return collection.addExtras?.(call) ?? {};
   const record = recordIn(call.body, modelOf(collection));
   check(collection, record);
   return saved(collection, insert(collection, record, call), call);

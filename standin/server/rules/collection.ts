@@ -33,6 +33,8 @@ export interface Collection<Item extends Identified = Identified, Row extends ob
   /** Further members of the answer of `edit` and `view`, and of `index`. */
   formExtras?(item: Item, call: Call): object;
   listExtras?(call: Call): object;
+  /** What a form for new items starts with. */
+  addExtras?(call: Call): object;
   /** Further members of the answer to a saved form. */
   savedExtras?(item: Item, call: Call): object;
   /** The whole answer of GET `copy`, where it isn't just the records. */

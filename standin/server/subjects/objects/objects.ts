@@ -17,6 +17,20 @@ const usergroups = [
 
 const mayEdit = ({ world, user }: Call, container: number): boolean => world.mayEdit(user, container);
 
+const defaultMacros = [
+  {
+    category: 'Host macros',
+    macros: [
+      { macro: '$HOSTNAME$', description: 'Name of the host' },
+      { macro: '$HOSTADDRESS$', description: 'Address of the host' },
+    ],
+  },
+  {
+    category: 'Service macros',
+    macros: [{ macro: '$SERVICEDESC$', description: 'Name of the service' }],
+  },
+];
+
 const groupsOf = (world: World, ids: readonly string[]): Group[] => {
   const wanted = ids.flatMap((part) => part.split(',')).map(Number);
   return world.contactgroups.filter(({ id }) => wanted.includes(id));
@@ -70,6 +84,9 @@ export const objects: Subject = {
       items: world.commands,
       model: 'Command',
       required: ['name', 'command_line'],
+      formExtras: () => ({ defaultMacros }),
+      addExtras: () => ({ defaultMacros }),
+      fields: { command_type: (command) => command.command_type },
       unique: ['name'],
       row: (command) => ({
         Command: {
@@ -161,6 +178,18 @@ export const objects: Subject = {
     ] as Collection[];
   },
   answers: () => ({
+    'macros/index': () => ({
+      all_macros: [
+        {
+          id: 1,
+          name: '$USER1$',
+          value: '/opt/vantorix/lib/plugins',
+          description: 'Folder of the plugins',
+          password: 0,
+        },
+        { id: 2, name: '$USER3$', value: 'sample-community', description: 'SNMP community', password: 1 },
+      ],
+    }),
     'contacts/loadCommands': ({ world }) => {
       const commands = world.commands.filter(({ command_type }) => command_type === 3);
       const push = (kind: string): number =>

@@ -1,0 +1,47 @@
+import { describe, expect, it } from 'vitest';
+import type { CommandArgument } from './commands.records';
+import { argumentMismatch, freshCommand, macroMarks, namedArguments, withArgument } from './commands.rules';
+
+const args = (...numbers: number[]): CommandArgument[] =>
+  numbers.map((number) => ({ name: `$ARG${number}$`, human_name: `Argument ${number}` }));
+
+describe('the arguments of a command', () => {
+  it.each([
+    [[], [1]],
+    [
+      [1, 3],
+      [1, 2, 3],
+    ],
+    [
+      [1, 2, 3, 4, 5, 6, 7, 8, 9],
+      [1, 2, 3, 4, 5, 6, 7, 8, 9, 10],
+    ],
+  ])('%j and one more', (former, numbers) => {
+    expect(withArgument(args(...former)).map(({ name }) => name)).toEqual(args(...numbers).map(({ name }) => name));
+  });
+
+  it.each([
+    ['$ARG1$ $ARG1$', [1], undefined],
+    ['$arg1$', [], undefined],
+    ['$ARG1$ $ARG3$', [1, 2], [['$ARG3$'], ['$ARG2$']]],
+  ])('%s with %j', (command_line, numbers, missing) => {
+    const found = argumentMismatch({ ...freshCommand(), command_line, commandarguments: args(...numbers) });
+    expect(found && [found.missingArgumentDefenitions, found.missingArgumentUsageInCommandLine]).toEqual(missing);
+  });
+
+  it('need a name to be saved', () => {
+    expect(namedArguments([...args(1), { name: '$ARG2$', human_name: ' ' }])).toEqual(args(1));
+  });
+});
+
+it('colours macros by what they are', () => {
+  const user = [{ name: '$USER1$', value: '', description: '', password: 0 }];
+  const defaults = [{ category: 'Host', macros: [{ macro: '$HOSTNAME$', description: '' }] }];
+  const marks = macroMarks('$USER1$/x $HOSTNAME$ $ARG1$ $_HOSTDB$ $OTHER$', user, defaults);
+  expect(marks.map((mark) => [mark.from, mark.class])).toEqual([
+    [0, 'highlight-user-macro'],
+    [10, 'highlight-default-macro'],
+    [21, 'highlight-command-argument'],
+    [28, 'highlight-custom-macro'],
+  ]);
+});
