@@ -29,7 +29,24 @@ function valueOf(collection: Collection, entry: Entry, key: string, call: Call):
   return lookUp(entry.row, key) ?? lookUp(entry.item, key);
 }
 
+const units: Readonly<Record<string, number>> = { SECOND: 1, MINUTE: 60, HOUR: 3600, DAY: 86_400 };
+
+/** "Longer than 5 MINUTE" comes as a pair; without a number (null) it restricts nothing. */
+function ageIn({ values }: Criterion): number | null | undefined {
+  const unit = units[values[1] ?? ''];
+  if (values.length !== 2 || unit === undefined) return undefined;
+  return Number.isNaN(Number(values[0])) ? null : Number(values[0]) * unit;
+}
+
 function keepMatching(collection: Collection, entries: Entry[], criterion: Criterion, call: Call): Entry[] {
+  const age = ageIn(criterion);
+  if (age === null) return entries;
+  if (age !== undefined) {
+    const now = call.world.clock.now();
+    // a moment, or already a length of time
+    const ageOf = (value: unknown): number => (Number(value) > 1e9 ? now - Number(value) : Number(value));
+    return entries.filter((entry) => ageOf(valueOf(collection, entry, criterion.key, call)) > age);
+  }
   const isExclusion = /(^|\.)not_/.test(criterion.key);
   const key = criterion.key.replace(/(^|\.)not_/, '$1');
   const values = entries.map((entry) => valueOf(collection, entry, key, call));

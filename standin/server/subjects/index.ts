@@ -7,6 +7,8 @@ import { dashboardGauges } from './dashboards/gauges';
 import { dashboardStatus } from './dashboards/status';
 import { dashboardWidgets } from './dashboards/widgets';
 import { dashboards } from './dashboards/dashboards';
+import { dashboardLists } from './dashboards/lists';
+import { operationsSummary } from './dashboards/operations-summary';
 import { deletedObjects } from './monitoring/deleted-objects';
 import { desktopWidget } from './desktop/desktop-widget';
 import { downtimes } from './operations/downtimes';
@@ -38,6 +40,8 @@ export const subjects: Subject[] = [
   dashboardGauges,
   dashboardStatus,
   dashboardWidgets,
+  dashboardLists,
+  operationsSummary,
   containers,
   objects,
   extendedGroups,

@@ -1,5 +1,6 @@
 import { pick, randomFrom } from './random';
 import type { Host, Service } from './records';
+import { commentsOn, plans, works } from './stories';
 import type { World } from './world';
 
 export interface Downtime {
@@ -32,14 +33,6 @@ export interface CustomNotification {
   text: string;
 }
 
-const comments = [
-  'Supplier is informed, spare part arrives tomorrow.',
-  'Known problem, see ticket OPS-4711.',
-  'We are on it.',
-  'Waiting for the next maintenance window.',
-];
-const plans = ['Kernel update', 'Cabling work in the rack', 'Monthly patch day', 'Firmware update', 'Power test'];
-
 /** What people planned and said about problems: downtimes and acknowledgements, past, running and to come. */
 export class MaintenanceBook {
   readonly downtimes: Downtime[] = [];
@@ -54,6 +47,7 @@ export class MaintenanceBook {
     for (const object of [...world.hosts, ...world.services]) {
       const random = randomFrom(world.seed, 'maintenance', object.uuid);
       const history = world.watch(object).history(now);
+      const comments = commentsOn('host_id' in object ? world.checkOf(object) : undefined);
       history.forEach((change, index) => {
         const until = history[index + 1]?.time ?? now;
         if (change.state === 0 || !change.hard || until - change.time < 900 || random() > 0.45) return;
@@ -71,6 +65,20 @@ export class MaintenanceBook {
           pick(random, authors),
           pick(random, plans),
         );
+      }
+    }
+    this.planWorks(authors);
+  }
+
+  /** Each with all services of the host. */
+  private planWorks(authors: readonly string[]): void {
+    const { world } = this;
+    const hour = Math.floor(world.clock.now() / 3600);
+    for (const { hosts, from, to, author, comment } of works) {
+      for (const host of world.hosts.filter(({ name }) => hosts.test(name))) {
+        for (const object of [host, ...world.servicesOf(host)]) {
+          this.plan(object, (hour + from) * 3600, (hour + to) * 3600, authors[author] ?? '', comment);
+        }
       }
     }
   }

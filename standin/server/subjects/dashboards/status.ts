@@ -56,7 +56,7 @@ function filterOf(kind: Kind, settings: Body): URLSearchParams {
 }
 
 /** The rows that pass a widget's settings. */
-function rowsOf(call: Call, kind: Kind, settings: Body): Row[] {
+export function rowsOf(call: Call, kind: Kind, settings: Body): Row[] {
   const collection: Collection<Host | Service> = call.collections.get(`${kind}s`);
   const status = group(settings, kind === 'host' ? 'Hoststatus' : 'Servicestatus');
   const oldest =

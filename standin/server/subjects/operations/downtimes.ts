@@ -26,8 +26,9 @@ const isService = (object: Host | Service): object is Service => 'host_id' in ob
 
 function list(call: Call, kind: 'Host' | 'Service'): object {
   const { query, world } = call;
-  const hideExpired = query.get('filter[hideExpired]') === 'true';
-  const onlyRunning = query.get('filter[isRunning]') === 'true';
+  const isOn = (name: string): boolean => ['true', '1'].includes(query.get(`filter[${name}]`) ?? '');
+  const hideExpired = isOn('hideExpired');
+  const onlyRunning = isOn('isRunning');
   const now = world.clock.now();
   const items = world.maintenance.downtimes.filter((item) => {
     const end = Math.min(item.end, item.cancelled ?? Infinity);
