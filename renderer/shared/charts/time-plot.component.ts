@@ -19,7 +19,12 @@ export type PlotSettings = (tools: PlotTools) => PlotOptions;
   template: '',
   styleUrl: './time-plot.component.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { role: 'img', '[attr.aria-label]': 'description() || null' },
+  // Without a name it only adorns what stands around it
+  host: {
+    '[attr.role]': "description() ? 'img' : null",
+    '[attr.aria-label]': 'description() || null',
+    '[attr.aria-hidden]': 'description() ? null : true',
+  },
 })
 export class TimePlotComponent {
   readonly settings = input.required<PlotSettings>();
