@@ -1,5 +1,5 @@
-// Measures in Chromium: the list engine against the same list as a table made by hand, in one run, and the performance
-// chart with a month of values.
+// Measures in Chromium, until the change is painted: the list engine against the same list as a table made by hand, in
+// turns, and the performance chart with a month of values.
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { prepare, root } from './prepare.mjs';
@@ -10,11 +10,15 @@ const { chromium } = await import('playwright');
 const { bridgeScript } = await import('./bridge-script.mjs');
 const { build } = await import('./build.mjs');
 
-/** How many times the hand-made table's time the list may take. */
+/** How many times the hand-made table's time the list may take, until it is painted. */
 const goals = {
-  100: { newPage: 0.35, refresh: 1.3 },
-  1000: { newPage: 0.5, refresh: 1.3 },
+  100: { newPage: 0.75, refresh: 0.4 },
+  1000: { newPage: 0.12, refresh: 0.4 },
 };
+const rounds = { 100: 20, 1000: 8 };
+
+/** The lower quartile: whatever else the machine does only ever adds time. */
+const typical = (times) => times.toSorted((one, other) => one - other)[Math.floor(times.length / 4)];
 
 /** Milliseconds from the choice of "30 days" to the picture, one value a minute. */
 const monthGoal = 500;
@@ -42,7 +46,8 @@ async function measureMonth(page, metric) {
 await build(['benchmark']);
 const browser = await chromium.launch({
   executablePath: findChromium(),
-  args: [...sandboxFlags(), '--allow-file-access-from-files'],
+  // Frames come as soon as they are drawn: waiting for the screen's next one would hide what the tables cost
+  args: [...sandboxFlags(), '--allow-file-access-from-files', '--disable-frame-rate-limit', '--disable-gpu-vsync'],
 });
 try {
   const page = await browser.newPage({ viewport: { width: 1600, height: 900 } });
@@ -53,15 +58,15 @@ try {
   await page.evaluate(() => (location.hash = '#/gallery/benchmark'));
   await page.waitForFunction(() => 'runBenchmark' in window);
   for (const rows of [1000, 100]) {
-    const result = await page.evaluate((count) => window.runBenchmark(count), rows);
-    for (const step of ['newPage', 'refresh']) {
-      const { list, byHand } = result[step];
+    const result = await page.evaluate(([count, times]) => window.runBenchmark(count, times), [rows, rounds[rows]]);
+    for (const [step, times] of Object.entries(result)) {
+      const [list, byHand] = ['list', 'byHand'].map((name) => typical(times.map((time) => time[name])));
       const ratio = list / byHand;
-      const goal = goals[rows][step];
       const name = step === 'newPage' ? 'new page' : 'refresh, a tenth changed';
+      const goal = goals[rows][step];
       const verdict = ratio <= goal ? 'reached' : 'MISSED';
       console.log(
-        `${rows} rows, ${name}: ${list.toFixed(1)} ms, by hand ${byHand.toFixed(1)} ms, x ${ratio.toFixed(2)} (goal ${goal}: ${verdict})`,
+        `${rows} rows, ${name}, until painted: ${list.toFixed(0)} ms, by hand ${byHand.toFixed(0)} ms, x ${ratio.toFixed(2)} (goal ${goal}: ${verdict})`,
       );
     }
   }
