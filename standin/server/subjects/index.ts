@@ -20,6 +20,8 @@ import { hostForms } from './hosts/host-forms';
 import { hostPages } from './hosts/host-pages';
 import { hosts } from './hosts/hosts';
 import { messageOfTheDay } from './shell/message-of-the-day';
+import { commands } from './objects/commands';
+import { groupsOfObjects } from './objects/groups';
 import { extendedGroups } from './objects/extended-groups';
 import { objects } from './objects/objects';
 import { performance } from './monitoring/performance';
@@ -44,6 +46,8 @@ export const subjects: Subject[] = [
   operationsSummary,
   containers,
   objects,
+  commands,
+  groupsOfObjects,
   extendedGroups,
   hosts,
   hostPages,

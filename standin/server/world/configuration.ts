@@ -268,7 +268,14 @@ const baseSettings = (more: Partial<CheckSettings>): CheckSettings => ({
   ...more,
 });
 
-export function makeHosttemplates(contactgroup: number): Template[] {
+/** Who is told of problems: the first team, unless another one knows more of that kind. */
+export interface Teams {
+  operations: number;
+  network: number;
+  databases: number;
+}
+
+export function makeHosttemplates(teams: Teams): Template[] {
   const secret = { name: 'SNMP_COMMUNITY', value: 'nordwind-read', password: 1 as const, objecttype_id: 512 };
   const names = [
     'Network device',
@@ -299,7 +306,7 @@ export function makeHosttemplates(contactgroup: number): Template[] {
       sla_id: null,
       prometheus_exporters: { _ids: [] },
       hostgroups: { _ids: [] },
-      contactgroups: { _ids: [contactgroup] },
+      contactgroups: { _ids: [index === 0 ? teams.network : teams.operations] },
       customvariables:
         index === 0 || index === 5 ? [secret, { ...secret, name: 'SNMP_VERSION', value: '2c', password: 0 }] : [],
     }),
@@ -314,7 +321,9 @@ function argumentFor(label: string, key: CheckName, { metrics }: Check): string 
   return { Port: '22', Path: '/', Interface: 'uplink' }[label] ?? key;
 }
 
-export function makeServicetemplates(commands: Command[], contactgroup: number): Template[] {
+const databaseChecks: readonly CheckName[] = ['database', 'replication', 'backup'];
+
+export function makeServicetemplates(commands: Command[], teams: Teams): Template[] {
   return (Object.keys(checks) as CheckName[]).map((key, index) => {
     const check: Check = checks[key];
     const command = commands.find((candidate) => candidate.name === check.command);
@@ -343,7 +352,7 @@ export function makeServicetemplates(commands: Command[], contactgroup: number):
         service_url: '',
         sla_relevant: 1,
         servicegroups: { _ids: [] },
-        contactgroups: { _ids: [contactgroup] },
+        contactgroups: { _ids: [databaseChecks.includes(key) ? teams.databases : teams.operations] },
         argumentvalues: (command?.commandarguments ?? []).map((item) => ({
           commandargument_id: item.id,
           value: argumentFor(item.human_name, key, check),

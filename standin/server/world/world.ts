@@ -70,8 +70,10 @@ export class World {
       contactgroup('Database team', [4]),
       contactgroup('Night shift', [2, 6]),
     ];
-    this.hosttemplates = makeHosttemplates(this.contactgroups[0]?.id ?? 0);
-    this.servicetemplates = makeServicetemplates(this.commands, this.contactgroups[0]?.id ?? 0);
+    const [operations = 0, network = 0, databases = 0] = this.contactgroups.map(({ id }) => id);
+    const teams = { operations, network, databases };
+    this.hosttemplates = makeHosttemplates(teams);
+    this.servicetemplates = makeServicetemplates(this.commands, teams);
     const machines = makeMachines(seed, tree, { company, customer }, this.hosttemplates);
     this.hosts = machines.hosts;
     this.services = machines.services;
