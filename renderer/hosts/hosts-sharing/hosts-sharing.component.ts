@@ -1,10 +1,9 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { ObjectUuidComponent } from '../../shared/clipboard';
-import { MultiSelectComponent, SelectComponent } from '../../shared/controls';
-import { FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { SelectComponent } from '../../shared/controls';
+import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { marker } from '../../shared/translation/marker';
 import { withoutOwnContainer } from '../host-form/host-record';
 import type { Option } from '../../shared/records';
@@ -31,9 +30,8 @@ interface SharingAnswer {
   selector: 'vtx-hosts-sharing',
   imports: [
     FieldComponent,
-    FormField,
+    FormFieldComponent,
     FormPageComponent,
-    MultiSelectComponent,
     ObjectUuidComponent,
     SelectComponent,
     TranslocoPipe,
