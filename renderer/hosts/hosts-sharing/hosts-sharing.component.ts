@@ -28,14 +28,7 @@ interface SharingAnswer {
 /** Which containers besides its own may see a host. */
 @Component({
   selector: 'vtx-hosts-sharing',
-  imports: [
-    FieldComponent,
-    FormFieldComponent,
-    FormPageComponent,
-    ObjectUuidComponent,
-    SelectComponent,
-    TranslocoPipe,
-  ],
+  imports: [FieldComponent, FormFieldComponent, FormPageComponent, ObjectUuidComponent, SelectComponent, TranslocoPipe],
   templateUrl: './hosts-sharing.component.html',
 })
 export class HostsSharingComponent {

@@ -4,7 +4,7 @@ import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { SelectComponent } from '../../../shared/controls';
-import { FormErrorDirective, FormFeedbackComponent, RequiredIconComponent } from '../../../shared/forms';
+import { FormErrorDirective, FormFeedbackComponent, keepDraft, RequiredIconComponent } from '../../../shared/forms';
 import type { FieldErrors } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
 import { marker } from '../../../shared/translation/marker';
@@ -45,6 +45,7 @@ export class ProfileDataComponent {
     source: this.user,
     computation: (user, previous) => ({ ...user, ...previous?.value, image: user.image }),
   });
+  protected readonly resumed = keepDraft(this.record, this.user);
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly isSaving = signal(false);
   protected readonly textFields = textFields;
