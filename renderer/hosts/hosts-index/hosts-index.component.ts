@@ -70,6 +70,5 @@ export class HostsIndexComponent {
 
   constructor() {
     this.address.follow(this.status);
-    this.groupOptions.load();
   }
 }

@@ -1,19 +1,15 @@
 import type { Signal } from '@angular/core';
+import type { OptionsFrom } from '../../shared/controls';
 import type { FilterField, Flag } from '../../shared/lists';
 import { hostKind, ObjectKind } from '../states';
 import { containerKey } from './status-filter';
 import { marker } from '../../shared/translation/marker';
 
 export interface FilterChoices {
-  satellites: Signal<readonly object[]>;
+  satellites: OptionsFrom;
   types: Signal<readonly object[]>;
-  hostgroups?: GroupChoice;
-  servicegroups?: GroupChoice;
-}
-
-interface GroupChoice {
-  options: Signal<readonly object[]>;
-  search: (text: string) => void;
+  hostgroups?: OptionsFrom;
+  servicegroups?: OptionsFrom;
 }
 
 const flags = (key: string, labels: Record<string, string>): Flag[] =>
@@ -61,8 +57,8 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
   const { statusRecord } = kind;
   const isHost = kind === hostKind;
   const prefix = isHost ? 'Hosts.' : '';
-  const group = (label: string, placeholder: string, key: string, choice: GroupChoice | undefined): FilterField[] =>
-    choice ? [{ kind: 'options', label, placeholder, key, ...choice }] : [];
+  const group = (label: string, placeholder: string, key: string, options: OptionsFrom | undefined): FilterField[] =>
+    options ? [{ kind: 'options', label, placeholder, key, options }] : [];
   return [
     stateField(kind),
     {

@@ -1,18 +1,9 @@
-import { inject, Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of } from 'rxjs';
-import { valuesOf } from '../../shared/records';
-import type { Option } from '../../shared/records';
+import { inject } from '@angular/core';
 import { HostsService } from '../../hosts/hosts.service';
+import { optionSource, OptionsFrom } from '../../shared/controls';
 
-/** The instances that a filter offers. Without an answer the list works all the same. */
-export const satelliteOptions = (): Signal<readonly Option[]> =>
-  toSignal(
-    inject(HostsService)
-      .getSatellites()
-      .pipe(
-        map((satellites) => valuesOf(satellites)),
-        catchError(() => of([])),
-      ),
-    { initialValue: [] },
-  );
+/** The instances that a filter offers, asked for when it is opened. */
+export function satelliteOptions(): OptionsFrom {
+  const hosts = inject(HostsService);
+  return optionSource({ load: () => hosts.getSatellites(), selected: () => [], keyType: 'number' });
+}

@@ -88,7 +88,5 @@ export class ServicesIndexComponent {
 
   constructor() {
     this.address.follow(this.status);
-    this.hostgroupOptions.load();
-    this.servicegroupOptions.load();
   }
 }

@@ -1,4 +1,5 @@
 import type { Signal } from '@angular/core';
+import type { OptionsFrom } from '../controls';
 import type { Column } from './columns';
 import type { FilterValues } from './list-state';
 
@@ -26,12 +27,11 @@ export interface OptionsField extends FieldBase {
   kind: 'options';
   key: string;
   placeholder?: string;
-  options: Signal<readonly object[]>;
+  /** A list that the screen has, or the source that loads it once the panel is open, and searches in it. */
+  options: Signal<readonly object[]> | OptionsFrom;
   /** The members of an option that hold its value and its text. */
   valueMember?: string;
   labelMember?: string;
-  /** Loads the options that match a typed text. */
-  search?: (text: string) => void;
 }
 
 export interface Flag {
@@ -105,6 +105,8 @@ export function flagValue(flag: Flag, values: FilterValues, ticked: boolean): un
   return ticked ? [...others, flag.member] : others;
 }
 
+export const isSource = (options: OptionsField['options']): options is OptionsFrom => typeof options !== 'function';
+
 /** The texts of what a field lets through. Labels of boxes are English sources, all others are somebody's own words. */
 function valuesOf(field: FilterField, values: FilterValues, translate: (text: string) => string): string {
   if (field.kind === 'flags') {
@@ -114,7 +116,8 @@ function valuesOf(field: FilterField, values: FilterValues, translate: (text: st
   const value = values[field.key];
   if (field.kind === 'given') return String(listOf(value).length);
   if (field.kind !== 'options') return [value].flat().join(', ');
-  const options = field.options() as readonly Record<string, unknown>[];
+  const list = isSource(field.options) ? field.options.options() : field.options();
+  const options = list as readonly Record<string, unknown>[];
   const chosen = listOf(value).map((key) => options.find((option) => option[field.valueMember ?? 'key'] === key));
   return chosen.map((option) => String(option?.[field.labelMember ?? 'value'] ?? '…')).join(', ');
 }

@@ -1,4 +1,4 @@
-import { Component, computed, contentChild, inject, input, TemplateRef } from '@angular/core';
+import { Component, computed, contentChild, effect, inject, input, TemplateRef, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { TooltipDirective } from '../overlays';
@@ -9,7 +9,7 @@ import { PermissionsService } from '../permissions/permissions.service';
 import { Translator } from '../translation/translator.service';
 import type { Action, PageTab, RowAction } from './actions';
 import type { Column } from './columns';
-import { columnFilters, FilterField, filterSummary } from './filter-fields';
+import { columnFilters, FilterField, filterSummary, isSource, restrictingFields } from './filter-fields';
 import { ListCardComponent } from './list-card.component';
 import type { ShownList } from './list-state';
 import { ObjectEntry, rightTo, SelectionEntry } from './object-actions';
@@ -79,6 +79,13 @@ export class ListPageComponent<Row> {
   });
 
   constructor() {
+    // What is chosen by its id is named in the summary, also while the panel is closed
+    effect(() => {
+      for (const field of restrictingFields(this.allFields(), this.list().filterValues)) {
+        const source = field.kind === 'options' && isSource(field.options) ? field.options : undefined;
+        untracked(() => source?.begin());
+      }
+    });
     leaveOnRefusal(() => this.list().failure());
   }
 }
