@@ -4,6 +4,7 @@ import { dashboardRoutes } from '../dashboards/dashboards.routes';
 import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
 import { hostRoutes } from '../hosts/hosts.routes';
+import { mapRoutes } from '../maps/maps.routes';
 import { objectRoutes } from '../objects/objects.routes';
 import { engineRoutes, operationsRoutes } from '../operations/operations.routes';
 import { serviceRoutes } from '../services/services.routes';
@@ -39,7 +40,7 @@ const shellRoutes: Routes = [
 ];
 
 /** The optional server modules' screens: they stand before the core's, so that a module wins on equal paths. */
-export const moduleRoutes: Routes = [...engineRoutes];
+export const moduleRoutes: Routes = [...engineRoutes, ...mapRoutes];
 
 export const coreRoutes: Routes = [
   ...shellRoutes,

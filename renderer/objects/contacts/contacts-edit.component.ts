@@ -1,22 +1,13 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { TranslocoPipe } from '@jsverse/transloco';
-import { MultiSelectComponent } from '../../shared/controls';
-import { FieldComponent, FormFieldComponent, FormPageComponent } from '../../shared/forms';
-import { Translator } from '../../shared/translation/translator.service';
+import { Component, input } from '@angular/core';
+import { ContainerChoiceComponent } from '../../shared/containers/choice';
+import { FormPageComponent } from '../../shared/forms';
 import { ContactFieldsComponent } from './contact-fields.component';
 import { ContactForm } from './contact-form';
 
 /** For new contacts, too. */
 @Component({
   selector: 'vtx-contacts-edit',
-  imports: [
-    ContactFieldsComponent,
-    FieldComponent,
-    FormFieldComponent,
-    FormPageComponent,
-    MultiSelectComponent,
-    TranslocoPipe,
-  ],
+  imports: [ContactFieldsComponent, ContainerChoiceComponent, FormPageComponent],
   template: `
     <vtx-form-page
       section="Contacts"
@@ -32,34 +23,7 @@ import { ContactForm } from './contact-form';
     >
       <div class="card">
         <div class="card-body vtx-fields">
-          @if (contact.areContainersChangeable()) {
-            <vtx-form-field
-              label="Containers"
-              [required]="contact.required().length === 0"
-              [multiSelect]="contact.state.fields.containers._ids"
-              [options]="contact.containers"
-              [caution]="contact.containerIds().length ? '' : 'Please select a container.'"
-            />
-          } @else {
-            <vtx-field for="fixed-containers" [label]="'Containers' | transloco">
-              <vtx-multi-select
-                id="fixed-containers"
-                disabled
-                [options]="contact.containers"
-                [value]="contact.state.record().containers._ids"
-              />
-            </vtx-field>
-          }
-          @if (contact.required().length > 0) {
-            <vtx-field for="required-containers" [label]="'Required containers' | transloco">
-              <vtx-multi-select
-                id="required-containers"
-                disabled
-                [options]="requiredOptions()"
-                [value]="contact.required()"
-              />
-            </vtx-field>
-          }
+          <vtx-container-choice [choice]="contact.containers" [field]="contact.state.fields.containers._ids" />
         </div>
       </div>
       <vtx-contact-fields [contact]="contact" [tests]="id() ? 'connection' : 'permission'" />
@@ -68,12 +32,5 @@ import { ContactForm } from './contact-form';
 })
 export class ContactsEditComponent {
   readonly id = input<string>();
-  private readonly translator = inject(Translator);
   protected readonly contact = new ContactForm({ id: this.id });
-  protected readonly requiredOptions = computed(() =>
-    this.contact.required().map((key, place) => ({
-      key,
-      value: `${this.contact.requiredNames()[place] ?? this.translator.translate('RESTRICTED CONTAINER')} 🔐`,
-    })),
-  );
 }

@@ -64,6 +64,10 @@ export class FormFieldComponent {
   readonly textarea = input<FieldTree<Text>>();
   readonly rows = input(4);
   readonly number = input<FieldTree<number | null | undefined>>();
+  /** Bounds and steps that guide the input; the server decides. */
+  readonly min = input<number>();
+  readonly max = input<number>();
+  readonly step = input<number>();
   /** Its record holds true, 1 or "1". */
   readonly checkbox = input<FieldTree<Flag>>();
   /** A text with commas between the tags. */

@@ -1,0 +1,23 @@
+import type { Routes } from '@angular/router';
+
+const mapForm = () => import('./maps-list/maps-edit.component').then((unit) => unit.MapsEditComponent);
+const rotationForm = () => import('./rotations/rotations-edit.component').then((unit) => unit.RotationsEditComponent);
+
+export const mapRoutes: Routes = [
+  {
+    path: 'map_module/maps/index',
+    loadComponent: () => import('./maps-list/maps-index.component').then((unit) => unit.MapsIndexComponent),
+  },
+  { path: 'map_module/maps/add', loadComponent: mapForm },
+  { path: 'map_module/maps/edit/:id', loadComponent: mapForm },
+  {
+    path: 'map_module/maps/copy/:ids',
+    loadComponent: () => import('./maps-list/maps-copy.component').then((unit) => unit.MapsCopyComponent),
+  },
+  {
+    path: 'map_module/rotations/index',
+    loadComponent: () => import('./rotations/rotations-index.component').then((unit) => unit.RotationsIndexComponent),
+  },
+  { path: 'map_module/rotations/add', loadComponent: rotationForm },
+  { path: 'map_module/rotations/edit/:id', loadComponent: rotationForm },
+];

@@ -1,0 +1,38 @@
+import type { ListParameters } from '../shared/lists';
+import type { MapRecord, RotationEditAnswer, RotationRecord, RotationRow } from './map-lists.records';
+
+const listParameters = (model: string, filters: readonly string[]): ListParameters => ({
+  angular: true,
+  scroll: false,
+  sort: `${model}.name`,
+  page: 1,
+  direction: 'asc',
+  ...Object.fromEntries(filters.map((name) => [`filter[${model}.${name}]`, ''])),
+});
+
+export const MapListParams = () => listParameters('Maps', ['name', 'title']);
+export const RotationListParams = () => listParameters('Rotations', ['name', 'interval']);
+
+export const freshMap = (): MapRecord => ({
+  name: '',
+  title: '',
+  refresh_interval: 90,
+  containers: { _ids: [] },
+  satellites: { _ids: [] },
+});
+
+export const freshRotation = (): RotationRecord => ({ name: '', interval: 90, container_id: [], Map: [] });
+
+/** Answers tell intervals in milliseconds, forms and saves in seconds. */
+export const inSeconds = (milliseconds: number | string): number => Math.trunc(Number(milliseconds)) / 1000;
+
+export const rotationRecord = ({ rotation }: RotationEditAnswer, containers: readonly number[]): RotationRecord => ({
+  name: rotation.name,
+  interval: Number.parseInt(String(rotation.interval), 10),
+  container_id: [...containers],
+  Map: rotation.maps.map(({ id }) => Number.parseInt(String(id), 10)),
+});
+
+/** The page that shows a rotation, beginning with its first map; nothing for one without maps. */
+export const rotationAddress = ({ ids, first_id, interval }: RotationRow, fullScreen: boolean): string =>
+  ids ? `/map_module/mapeditors/view/${first_id}/${fullScreen}/${ids}/${interval}` : '';

@@ -1,0 +1,69 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { FieldTree } from '@angular/forms/signals';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { MultiSelectComponent } from '../../controls';
+import { FieldComponent, FormFieldComponent } from '../../forms';
+import { Translator } from '../../translation/translator.service';
+import type { ContainerChoice } from './container-choice';
+
+/** The containers of an object in its form, with those that it can't leave. */
+@Component({
+  selector: 'vtx-container-choice',
+  imports: [FieldComponent, FormFieldComponent, MultiSelectComponent, TranslocoPipe],
+  template: `
+    @if (choice().changeable()) {
+      <vtx-form-field
+        [label]="label()"
+        [required]="choice().required().length === 0"
+        [multiSelect]="field()"
+        [options]="choice().options"
+        [errorField]="['containers']"
+        [caution]="choice().all().length ? '' : 'Please select a container.'"
+      />
+    } @else {
+      <vtx-field for="fixed-containers" [label]="label() | transloco">
+        <vtx-multi-select
+          id="fixed-containers"
+          disabled
+          [options]="choice().options"
+          [value]="$any(field()().value())"
+        />
+      </vtx-field>
+    }
+    @if (requiredOptions().length > 0) {
+      <vtx-field
+        for="required-containers"
+        [label]="'Required containers' | transloco"
+        [help]="requiredHelp() && (requiredHelp() | transloco)"
+      >
+        <vtx-multi-select
+          id="required-containers"
+          disabled
+          [options]="requiredOptions()"
+          [value]="choice().required()"
+        />
+      </vtx-field>
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ContainerChoiceComponent {
+  readonly choice = input.required<ContainerChoice>();
+  readonly field = input.required<FieldTree<readonly number[]>>();
+  readonly label = input('Containers');
+  /** Why the object can't leave them. */
+  readonly requiredHelp = input('');
+  private readonly translator = inject(Translator);
+  protected readonly requiredOptions = computed(() =>
+    this.choice()
+      .requiredNames()
+      .map(({ id, name }) => ({
+        key: id,
+        value: `${name ?? this.translator.translate('RESTRICTED CONTAINER')} 🔐`,
+      })),
+  );
+}

@@ -1,0 +1,75 @@
+import { computed, signal } from '@angular/core';
+import { catchError, defer, forkJoin, map, Observable, of, shareReplay } from 'rxjs';
+import { optionSource } from '../../controls';
+import type { Option } from '../../records';
+import { inBackground } from '../../requests';
+import { joinContainers, splitContainers } from './split-containers';
+
+export interface ContainerChoiceOptions {
+  load: () => Observable<{ containers: Option[] }>;
+  /** The containers in the form's record: those that the user may choose. */
+  chosen: () => readonly number[];
+  /** An object that leaves the containers that its user can't see, once others may be chosen. */
+  leavesUnseen?: boolean;
+  /** The form has its record. What is required is known by then. */
+  ready: () => boolean;
+}
+
+/** What the answer for an edit form says of containers, beside the record. */
+export interface ContainerRights {
+  /** Other objects rely on these. */
+  requiredContainers: readonly number[];
+  areContainersChangeable: boolean;
+}
+
+/**
+ * The containers of an object that can be in several, some of which it can't leave. The form's record holds only what can
+ * be chosen; `all()` is what the object will be in. `vtx-container-choice` shows it.
+ */
+export class ContainerChoice {
+  private readonly offered = signal<readonly Option[]>([]);
+  private readonly kept = signal<readonly number[]>([]);
+  readonly required = signal<number[]>([]);
+  readonly changeable = signal(true);
+  private readonly answer: Observable<Option[]>;
+  readonly options;
+  readonly all = computed(() => joinContainers(this.settings.chosen(), this.kept()));
+  /** The required ones with their names, where the user may know them. */
+  readonly requiredNames = computed(() =>
+    this.required().map((id) => ({ id, name: this.offered().find(({ key }) => Number(key) === id)?.value })),
+  );
+
+  constructor(private readonly settings: ContainerChoiceOptions) {
+    this.answer = defer(() => settings.load()).pipe(
+      map(({ containers }) => containers),
+      shareReplay(1),
+    );
+    this.options = optionSource({
+      dependsOn: () => settings.ready(),
+      load: () =>
+        this.answer.pipe(map((options) => options.filter(({ key }) => !this.required().includes(Number(key))))),
+      selected: () => settings.chosen(),
+    });
+  }
+
+  /**
+   * Completes the load of an edit form: yields its answer with the containers that go into the record. Without the choice of
+   * containers the object opens all the same, and stays in all that it is in.
+   */
+  withChosen<Answer extends ContainerRights>(
+    load: Observable<Answer>,
+    storedIn: (answer: Answer) => readonly number[],
+  ): Observable<{ answer: Answer; chosen: number[] }> {
+    return forkJoin([load, inBackground(this.answer).pipe(catchError(() => of(null)))]).pipe(
+      map(([answer, options]) => {
+        const { chosen, kept } = splitContainers(storedIn(answer), answer.requiredContainers, options);
+        this.offered.set(options ?? []);
+        this.required.set([...answer.requiredContainers]);
+        const leaves = this.settings.leavesUnseen && options !== null && answer.areContainersChangeable;
+        this.kept.set(leaves ? answer.requiredContainers : kept);
+        this.changeable.set(answer.areContainersChangeable);
+        return { answer, chosen };
+      }),
+    );
+  }
+}

@@ -1,0 +1,3 @@
+export * from './container-choice';
+export * from './container-choice.component';
+export * from './split-containers';
