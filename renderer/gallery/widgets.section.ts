@@ -1,7 +1,7 @@
 import { Component, computed, effect, input, viewChildren } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { WidgetTypes } from '../dashboards/base-widget';
-import { WidgetCardComponent } from '../dashboards/frame/widget-card.component';
+import { WidgetContainerComponent } from '../dashboards/frame/widget-container.component';
 import { widgetRegistry } from '../dashboards/frame/widget-registry';
 
 const sizes = [
@@ -13,7 +13,7 @@ const sizes = [
 /** Every widget type without a dashboard, small and large: `gallery/widgets?types=12,41&settings=true`. */
 @Component({
   selector: 'vtx-gallery-widgets',
-  imports: [RouterLink, WidgetCardComponent],
+  imports: [RouterLink, WidgetContainerComponent],
   template: `
     <nav>
       @for (type of known; track type) {
@@ -24,8 +24,9 @@ const sizes = [
       </a>
     </nav>
     @for (widget of widgets(); track widget.id) {
-      <vtx-widget-card
-        [widget]="widget"
+      <vtx-widget-container
+        [widgetInput]="widget"
+        [size]="widget"
         [heading]="widget.title"
         [style.inline-size.px]="widget.width"
         [style.block-size.px]="widget.height"
@@ -51,7 +52,7 @@ const sizes = [
 export class WidgetsSection {
   readonly types = input('');
   readonly settings = input<string>();
-  private readonly cards = viewChildren(WidgetCardComponent);
+  private readonly cards = viewChildren(WidgetContainerComponent);
   protected readonly known = [...widgetRegistry.keys()];
   protected readonly nameOf = (type: number): string => WidgetTypes[type] ?? String(type);
   protected readonly widgets = computed(() =>

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   Component,
+  computed,
   contentChild,
   DestroyRef,
   ElementRef,
@@ -10,94 +11,196 @@ import {
   output,
   signal,
   TemplateRef,
-  viewChild,
 } from '@angular/core';
-import { KtdGridComponent, KtdGridItemComponent, KtdResizeEnd } from '@katoid/angular-grid-layout';
+import type { Size } from '../frame/widget-card';
 import type { LayoutItem, ResizeEnd } from '../frame/widgets.service';
-import { columns } from './layout';
+import { arranged, columns, gap, movedBy, resizedBy, step } from './grid';
+
+type Change = 'move' | 'resize';
+
+/** How near to the edge of the page a drag begins to scroll it, and how far with each frame. */
+const edge = 40;
+const scrollStep = 12;
+/** A new width of the window counts for the cards when it has rested. */
+const restTime = 200;
 
 /**
- * Cards on a grid, moved by their heads and resized by their corners. The grid library stays behind this component: it
- * reports a layout only after the user has changed it.
+ * Cards on a grid of 12 columns, moved by their heads and resized by their corners. It says nothing before the user has
+ * let go of a card. The places are style sheets' work: a window that changes its size costs nothing here.
  */
 @Component({
   selector: 'vtx-dashboard-grid',
-  imports: [KtdGridComponent, KtdGridItemComponent, NgTemplateOutlet],
+  imports: [NgTemplateOutlet],
   template: `
-    <ktd-grid
-      compactType="vertical"
-      scrollableParent="mainContentContainer"
-      [cols]="columns"
-      [rowHeight]="15"
-      [gap]="10"
-      [layout]="$any(layout())"
-      (dragStarted)="isDragging.set(true)"
-      (resizeStarted)="isResizing.set(true)"
-      (dragEnded)="isDragging.set(false)"
-      (resizeEnded)="onResizeEnded($event)"
-      (layoutUpdated)="layoutUpdated.emit($event)"
-    >
-      @for (item of layout(); track item.id) {
-        <ktd-grid-item
-          #gridItem
-          transition="transform 500ms ease, width 500ms ease, height 500ms ease"
-          [id]="item.id"
-          [draggable]="false"
-          [resizable]="!locked()"
-          (pointerdown)="grab($event, gridItem)"
-        >
-          <ng-container [ngTemplateOutlet]="card()" [ngTemplateOutletContext]="{ $implicit: item.id }" />
-        </ktd-grid-item>
-      }
-    </ktd-grid>
+    @for (item of width() > 0 ? shown() : []; track item.id) {
+      @let isHeld = item.id === held()?.id;
+      @let place = isHeld && change() === 'move' ? held()! : item;
+      <div
+        class="item"
+        [class.held]="isHeld"
+        [style.transform]="positionOf(place)"
+        [style.width]="widthOf(place)"
+        [style.height.px]="heightOf(place)"
+        [attr.data-id]="item.id"
+      >
+        <ng-container
+          [ngTemplateOutlet]="card()"
+          [ngTemplateOutletContext]="{ $implicit: item.id, size: sizes().get(item.id) }"
+        />
+        @if (!locked()) {
+          <span class="corner"></span>
+        }
+      </div>
+    }
+    @if (target(); as place) {
+      <div
+        class="target"
+        [style.transform]="positionOf(place)"
+        [style.width]="widthOf(place)"
+        [style.height.px]="heightOf(place)"
+      ></div>
+    }
   `,
   styleUrl: './dashboard-grid.component.scss',
-  host: { '[class.still]': '!isReady()', '[class.moving]': 'isDragging() || isResizing()' },
+  host: { '[style.height.px]': 'height()', '(pointerdown)': 'grab($event)' },
 })
 export class DashboardGridComponent {
   readonly layout = input.required<readonly LayoutItem[]>();
   readonly locked = input(false);
   readonly layoutUpdated = output<readonly LayoutItem[]>();
   readonly resizeEnded = output<ResizeEnd>();
-  readonly isDragging = signal(false);
-  readonly isResizing = signal(false);
-  protected readonly card = contentChild.required<TemplateRef<{ $implicit: string }>>(TemplateRef);
-  protected readonly columns = columns;
-  /** Cards stand in their places from the start: only what the user moves glides. */
-  protected readonly isReady = signal(false);
-  private readonly grid = viewChild.required(KtdGridComponent);
+  protected readonly card = contentChild.required<TemplateRef<{ $implicit: string; size: Size }>>(TemplateRef);
+
+  /** The card in the user's hand, where it was taken. */
+  protected readonly held = signal<LayoutItem | undefined>(undefined);
+  protected readonly change = signal<Change>('move');
+  /** Where it would lie now, and what makes room for it. */
+  private readonly wanted = signal<LayoutItem | undefined>(undefined);
+  protected readonly shown = computed(() => {
+    const wanted = this.wanted();
+    return wanted ? arranged(this.layout(), wanted) : this.layout();
+  });
+  protected readonly target = computed(() => this.shown().find(({ id }) => id === this.held()?.id));
+  protected readonly height = computed(() => Math.max(0, ...this.shown().map(({ y, h }) => y + h)) * step - gap);
+  /** Sizes of the cards in pixels; they change when a card is let go. */
+  protected readonly width = signal(0);
+  protected readonly sizes = computed(() => {
+    const column = (this.width() + gap) / columns;
+    const sizeOf = ({ w, h }: LayoutItem): Size => ({ width: w * column - gap, height: h * step - gap });
+    return new Map(this.layout().map((item) => [item.id, sizeOf(item)]));
+  });
+  readonly isInUse = computed(() => this.held() !== undefined);
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private release: () => void = () => undefined;
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      if (typeof ResizeObserver === 'undefined') return;
-      let rest: ReturnType<typeof setTimeout> | undefined;
-      let width = 0;
-      const observer = new ResizeObserver(() => {
-        if (element.clientWidth === width) return;
-        width = element.clientWidth;
-        this.isReady.set(false);
-        this.grid().resize();
-        clearTimeout(rest);
-        rest = setTimeout(() => this.isReady.set(true), 100);
-      });
-      observer.observe(element);
-      destroyRef.onDestroy(() => {
-        observer.disconnect();
-        clearTimeout(rest);
-      });
+    destroyRef.onDestroy(() => this.release());
+    afterNextRender({
+      read: () => {
+        // Pages without a layout, as in tests, have neither a width nor observers
+        this.width.set(this.element.clientWidth || 1200);
+        if (typeof ResizeObserver === 'undefined') return;
+        let rest: ReturnType<typeof setTimeout> | undefined;
+        const observer = new ResizeObserver(() => {
+          clearTimeout(rest);
+          rest = setTimeout(() => this.width.set(this.element.clientWidth), restTime);
+        });
+        observer.observe(this.element);
+        destroyRef.onDestroy(() => {
+          observer.disconnect();
+          clearTimeout(rest);
+        });
+      },
     });
   }
 
-  protected grab(event: PointerEvent, item: KtdGridItemComponent): void {
-    const target = event.target as Element;
-    if (this.locked() || event.button !== 0 || !target.closest('header') || target.closest('button')) return;
-    item.startDragManually(event);
+  protected positionOf({ x, y, w }: LayoutItem): string {
+    return `translate(calc((100% + ${gap}px) * ${x / w}), ${y * step}px)`;
   }
 
-  protected onResizeEnded({ layout, layoutItem }: KtdResizeEnd): void {
-    this.isResizing.set(false);
-    this.resizeEnded.emit({ layout, layoutItem });
+  protected widthOf({ w }: LayoutItem): string {
+    return `calc((100% + ${gap}px) * ${w / columns} - ${gap}px)`;
   }
+
+  protected heightOf({ h }: LayoutItem): number {
+    return h * step - gap;
+  }
+
+  protected grab(event: PointerEvent): void {
+    const touched = event.target as Element;
+    const card = touched.closest<HTMLElement>('.item');
+    const item = this.layout().find(({ id }) => id === card?.dataset['id']);
+    const isCorner = touched.classList.contains('corner');
+    const isHead = touched.closest('header') !== null && touched.closest('button') === null;
+    if (!card || !item || this.locked() || event.button !== 0 || !(isCorner || isHead)) return;
+    event.preventDefault();
+    this.change.set(isCorner ? 'resize' : 'move');
+    this.held.set(item);
+    this.wanted.set(item);
+    this.follow(event, card, item);
+  }
+
+  /** The pointer moves the card itself; the page only learns when it comes to lie over another place. */
+  private follow({ clientX, clientY, pointerId }: PointerEvent, card: HTMLElement, item: LayoutItem): void {
+    const page = document.getElementById('mainContentContainer');
+    const scrolled = page?.scrollTop ?? 0;
+    const column = (this.element.clientWidth + gap) / columns;
+    const moves = this.change() === 'move';
+    let pointer = { x: clientX, y: clientY };
+    let frame = 0;
+    const draw = (): void => {
+      frame = 0;
+      const right = pointer.x - clientX;
+      const down = pointer.y - clientY + (page?.scrollTop ?? 0) - scrolled;
+      if (moves) card.style.translate = `${right}px ${down}px`;
+      const wanted = (moves ? movedBy : resizedBy)(item, right, down, column);
+      const former = this.wanted()!;
+      if (wanted.x !== former.x || wanted.y !== former.y || wanted.w !== former.w || wanted.h !== former.h)
+        this.wanted.set(wanted);
+      if (page && scrollAtEdge(page, pointer.y)) frame = requestAnimationFrame(draw);
+    };
+    const move = (event: PointerEvent): void => {
+      pointer = { x: event.clientX, y: event.clientY };
+      frame ||= requestAnimationFrame(draw);
+    };
+    const drop = (): void => {
+      if (frame) cancelAnimationFrame(frame);
+      draw();
+      this.drop();
+    };
+    const cancel = (): void => this.release();
+    // Also over a page in a frame, which would swallow the pointer
+    this.element.setPointerCapture?.(pointerId);
+    this.element.addEventListener('pointermove', move);
+    this.element.addEventListener('pointerup', drop);
+    this.element.addEventListener('pointercancel', cancel);
+    this.release = () => {
+      cancelAnimationFrame(frame);
+      this.element.removeEventListener('pointermove', move);
+      this.element.removeEventListener('pointerup', drop);
+      this.element.removeEventListener('pointercancel', cancel);
+      card.style.translate = '';
+      this.held.set(undefined);
+      this.wanted.set(undefined);
+    };
+  }
+
+  private drop(): void {
+    const layout = this.shown();
+    const layoutItem = this.target();
+    const isResized = this.change() === 'resize';
+    this.release();
+    if (isResized && layoutItem) this.resizeEnded.emit({ layoutItem, layout });
+    this.layoutUpdated.emit(layout);
+  }
+}
+
+function scrollAtEdge(page: HTMLElement, y: number): boolean {
+  const { top, bottom } = page.getBoundingClientRect();
+  const former = page.scrollTop;
+  if (y < top + edge) page.scrollTop -= scrollStep;
+  else if (y > bottom - edge) page.scrollTop += scrollStep;
+  return page.scrollTop !== former;
 }

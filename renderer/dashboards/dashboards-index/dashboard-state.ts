@@ -5,7 +5,8 @@ import { inBackground, NewestRequest } from '../../shared/requests';
 import type { AvailableWidget, DashboardTab, StoredWidget, Widget } from '../dashboards.records';
 import { DashboardsService } from '../dashboards.service';
 import type { LayoutItem } from '../frame/widgets.service';
-import { asShown, compacted, isSameLayout, Look, Looks, placeOf, takeOver } from './layout';
+import { compacted } from './grid';
+import { asShown, isSameLayout, Look, Looks, placeOf, takeOver } from './layout';
 import { isCopyToCheck, nextTab, rightsOf } from './tabs';
 import { UnsavedChanges } from './unsaved-changes';
 
@@ -77,6 +78,7 @@ export class DashboardState {
       this.updateCheck.cancel();
       this.content.clear();
       this.widgets.set([]);
+      this.layout.set([]);
     }
     if (id !== 0) this.content.load();
   }

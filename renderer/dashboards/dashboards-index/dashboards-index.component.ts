@@ -12,7 +12,7 @@ import { marker } from '../../shared/translation/marker';
 import { DashboardAllocateModalComponent } from '../allocation/dashboard-allocate-modal.component';
 import type { Widget } from '../dashboards.records';
 import { DetailsModalsComponent } from '../details/details-modals.component';
-import { WidgetCardComponent } from '../frame/widget-card.component';
+import { WidgetContainerComponent } from '../frame/widget-container.component';
 import { LayoutItem, WidgetsService } from '../frame/widgets.service';
 import { DashboardAddWidgetModalComponent } from '../modals/dashboard-add-widget-modal.component';
 import { DashboardCreateNewTabModalComponent } from '../modals/dashboard-create-new-tab-modal.component';
@@ -54,7 +54,7 @@ interface Tool {
     TranslocoPipe,
     UnavailableDirective,
     UpdateCheckComponent,
-    WidgetCardComponent,
+    WidgetContainerComponent,
   ],
   templateUrl: './dashboards-index.component.html',
   styleUrl: './dashboards-index.component.scss',
@@ -67,7 +67,7 @@ export class DashboardsIndexComponent {
   protected readonly renaming = inject(DashboardRenameWidgetService);
   protected readonly widgets = inject(WidgetsService);
   private readonly dialog = inject(Dialog);
-  private readonly cards = viewChildren(WidgetCardComponent);
+  private readonly cards = viewChildren(WidgetContainerComponent);
   private readonly grid = viewChild(DashboardGridComponent);
   private readonly records = computed(() => new Map(this.state.widgets().map((widget) => [widget.id, widget])));
   private readonly availableTypes = computed(
@@ -111,8 +111,8 @@ export class DashboardsIndexComponent {
     });
   }
 
-  protected recordOf(id: string): Widget | undefined {
-    return this.records().get(id);
+  protected recordOf(id: string): Widget {
+    return this.records().get(id)!;
   }
 
   protected isWidgetAvailable({ type_id }: Widget): boolean {
@@ -128,11 +128,9 @@ export class DashboardsIndexComponent {
 
   /** Nobody's tab changes while they are in the middle of something on it. */
   private isInUse(): boolean {
-    const grid = this.grid();
     return (
       this.dialog.openDialogs.length > 0 ||
-      grid?.isDragging() === true ||
-      grid?.isResizing() === true ||
+      this.grid()?.isInUse() === true ||
       this.cards().some(({ card }) => card.flipped())
     );
   }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { DashboardTab } from '../dashboards.records';
-import { asShown, compacted, isSameLayout, placeOf, takeOver } from './layout';
+import { arranged, compacted, movedBy, resizedBy } from './grid';
+import { asShown, isSameLayout, placeOf, takeOver } from './layout';
 import { nextTab, pinnedFirst, rightsOf } from './tabs';
 
 const item = (id: string, x: number, y: number, w = 6, h = 4) => ({ id, x, y, w, h });
@@ -24,6 +25,22 @@ it('lets widgets move up into free room, and gives the place of others to the fi
     item('old', 0, 4),
     item('below', 0, 8),
   ]);
+});
+
+it.each([
+  ['another place in the row is free', item('a', 3, 0, 3), [item('a', 3, 0, 3), item('b', 0, 4, 6)]],
+  ['what lies there makes room below', item('b', 0, 1), [item('a', 0, 4), item('b', 0, 0)]],
+  ['what lies there moves into the free room above', item('a', 0, 4), [item('a', 0, 4), item('b', 0, 0)]],
+  ['it grows over what lies below', item('a', 0, 0, 6, 9), [item('a', 0, 0, 6, 9), item('b', 0, 9)]],
+])('arranges the others when %s', (_case, moved, expected) => {
+  expect(arranged([item('a', 0, 0), item('b', 0, 4)], moved)).toEqual(expected);
+});
+
+it('keeps a dragged widget inside of the grid', () => {
+  const column = 100;
+  expect(movedBy(item('a', 3, 2), 1000, -200, column)).toEqual(item('a', 6, 0));
+  expect(movedBy(item('a', 3, 2), -149, 38, column)).toEqual(item('a', 2, 4));
+  expect(resizedBy(item('a', 3, 2), 1000, -1000, column)).toEqual(item('a', 3, 2, 9, 1));
 });
 
 it('stores places and looks of the page in the records, which stay as they were', () => {

@@ -1,13 +1,6 @@
-import { ktdGridCompact } from '@katoid/angular-grid-layout';
 import { randomUuid } from '../../shared/platform';
 import type { StoredWidget, Widget } from '../dashboards.records';
 import type { LayoutItem } from '../frame/widgets.service';
-
-export const columns = 12;
-
-/** Everything moves up as far as it can; of widgets in the same place the first one stays. */
-export const compacted = (layout: readonly LayoutItem[]): LayoutItem[] =>
-  ktdGridCompact([...layout], 'vertical', columns).map(({ id, x, y, w, h }) => ({ id, x, y, w, h }));
 
 export const takeOver = (stored: StoredWidget): Widget => ({
   ...stored,

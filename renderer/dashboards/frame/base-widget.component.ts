@@ -14,14 +14,17 @@ export abstract class BaseWidgetComponent {
 
   constructor() {
     const widgets = inject(WidgetsService);
-    widgets.onResizeEnded$.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event.layoutItem.id === this.widgetInput().id) this.resizeWidget(event);
-    });
-    widgets.onLayoutUpdated$.pipe(takeUntilDestroyed()).subscribe((layout) => this.layoutUpdate(layout));
+    // Hardly any widget needs them, and a tab can hold many
+    if (this.resizeWidget)
+      widgets.onResizeEnded$.pipe(takeUntilDestroyed()).subscribe((event) => {
+        if (event.layoutItem.id === this.widgetInput().id) this.resizeWidget!(event);
+      });
+    if (this.layoutUpdate)
+      widgets.onLayoutUpdated$.pipe(takeUntilDestroyed()).subscribe((layout) => this.layoutUpdate!(layout));
   }
 
-  /** For drawings that have to be told; `card.size` is enough for all others. */
-  protected resizeWidget(_event: ResizeEnd): void {}
+  /** For drawings that have to be told that this widget has another size; `card.size` is enough for all others. */
+  protected resizeWidget?(event: ResizeEnd): void;
 
-  protected layoutUpdate(_layout: readonly LayoutItem[]): void {}
+  protected layoutUpdate?(layout: readonly LayoutItem[]): void;
 }

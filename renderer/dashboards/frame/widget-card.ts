@@ -11,6 +11,9 @@ export class WidgetCard {
   /** The settings face is shown. */
   readonly flipped = signal(false);
   readonly hasSettings = signal(false);
-  /** The room inside the card; while it is being resized, it keeps the former one. */
-  readonly size = signal<Size>({ width: 0, height: 0 });
+  /** The room inside the card, known from the start; while it is being resized, it keeps the former one. */
+  readonly size = signal<Size>(
+    { width: 0, height: 0 },
+    { equal: (one, other) => one.width === other.width && one.height === other.height },
+  );
 }

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { NotyService } from '../../shared/toasts';
 import { PageTest, setUpPage } from '../../testing/page-testing';
 import type { Widget } from '../dashboards.records';
-import { WidgetCardComponent } from './widget-card.component';
+import { WidgetContainerComponent } from './widget-container.component';
 import { widgetRegistry } from './widget-registry';
 import { WidgetTypes } from './widget-types';
 import { WidgetsService } from './widgets.service';
@@ -16,7 +16,7 @@ const record = (type_id: number): Widget => ({
 });
 
 interface Card extends PageTest {
-  fixture: ComponentFixture<WidgetCardComponent>;
+  fixture: ComponentFixture<WidgetContainerComponent>;
   element: HTMLElement;
   settle(): Promise<void>;
   press(label: string): Promise<void>;
@@ -26,8 +26,8 @@ async function placeCard(type: unknown, inputs: Record<string, unknown> = {}): P
   const page = setUpPage();
   // The code of a type comes in a chunk of its own
   await widgetRegistry.get(type as number)?.();
-  const fixture = TestBed.createComponent(WidgetCardComponent);
-  for (const [name, value] of Object.entries({ widget: record(type as number), heading: 'Notice', ...inputs }))
+  const fixture = TestBed.createComponent(WidgetContainerComponent);
+  for (const [name, value] of Object.entries({ widgetInput: record(type as number), heading: 'Notice', ...inputs }))
     fixture.componentRef.setInput(name, value);
   const element = fixture.nativeElement as HTMLElement;
   const settle = async (): Promise<void> => {
@@ -41,6 +41,8 @@ async function placeCard(type: unknown, inputs: Record<string, unknown> = {}): P
     buttons.find((button) => (button.ariaLabel ?? button.textContent).trim() === label)!.click();
     await settle();
   };
+  await settle();
+  element.dispatchEvent(new Event('focusin'));
   await settle();
   return { ...page, fixture, element, settle, press };
 }
@@ -87,7 +89,7 @@ it('loads again for a new record only, and leaves an open settings face alone', 
   const field = element.querySelector('textarea')!;
   field.value = 'typed';
   field.dispatchEvent(new Event('input'));
-  fixture.componentRef.setInput('widget', record(WidgetTypes.NoticeWidget));
+  fixture.componentRef.setInput('widgetInput', record(WidgetTypes.NoticeWidget));
   await settle();
   expectRequest(path).flush(note('from the server'));
   await settle();

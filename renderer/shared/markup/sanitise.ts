@@ -39,6 +39,7 @@ let currentServer = '';
 
 function createPurifier(): Purifier {
   const created = DOMPurify(window);
+  created.setConfig(configuration);
   created.addHook('uponSanitizeAttribute', (node, attribute) => {
     if (pictureAttributes.has(attribute.attrName)) {
       const address = pictureAddress(attribute.attrValue, currentServer);
@@ -62,5 +63,5 @@ export function sanitiseMarkup(markup: string, serverURL = ''): string {
   if (!/[<&]/.test(markup)) return markup;
   purifier ??= createPurifier();
   currentServer = serverURL;
-  return purifier.sanitize(markup, configuration);
+  return purifier.sanitize(markup);
 }
