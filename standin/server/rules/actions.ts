@@ -133,6 +133,7 @@ function copy(collection: Collection, call: Call): object {
     const made = collection.items.find(({ id }) => id === changes['id']);
     if (made) collection.update?.(made, record, call);
     const item = made ?? insert(collection, record, call);
+    if (source) collection.copied?.(item, source);
     return { ...entry, [model]: { ...changes, id: item.id }, Error: null };
   });
   if (isRefused) throw new Refusal(400, { success: false, result });

@@ -55,6 +55,8 @@ export interface Collection<Item extends Identified = Identified, Row extends ob
   create?(item: Item, call: Call): Item;
   /** Writes a sent record into the item; a plain take-over by default. */
   update?(item: Item, record: Record<string, unknown>, call: Call): void;
+  /** Gives a copy what its source has beside its record. */
+  copied?(copy: Item, source: Item): void;
   /** Runs after an item was deleted. */
   removed?(item: Item, call: Call): void;
   /** What keeps the item from being deleted. */

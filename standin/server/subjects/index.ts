@@ -9,6 +9,8 @@ import { dashboardWidgets } from './dashboards/widgets';
 import { dashboards } from './dashboards/dashboards';
 import { dashboardLists } from './dashboards/lists';
 import { operationsSummary } from './dashboards/operations-summary';
+import { geographicMap } from './maps/geographic-map';
+import { maps } from './maps/maps';
 import { deletedObjects } from './monitoring/deleted-objects';
 import { desktopWidget } from './desktop/desktop-widget';
 import { downtimes } from './operations/downtimes';
@@ -64,4 +66,6 @@ export const subjects: Subject[] = [
   commandsToCore,
   exports,
   grafana,
+  maps,
+  geographicMap,
 ];

@@ -1,4 +1,6 @@
 import { FileAnswer } from '../../rules/call';
+import { mapTile } from '../maps/atlas';
+import { mapPicture } from '../maps/pictures';
 import { escapeHtml } from '../../world/status';
 
 const svg = (content: string, width = 64, height = 64): FileAnswer =>
@@ -21,5 +23,8 @@ export function publicFile(path: string): FileAnswer | undefined {
   const name = path.split('/').at(-1) ?? '';
   if (path.startsWith('/img/userimages/')) return svg(face(name));
   if (path.startsWith('/img/')) return svg(logo);
+  const tile = /^\/map_module\/img\/tiles\/(\d+)\/(\d+)\/(\d+)/.exec(path);
+  if (tile) return mapTile(Number(tile[1]), Number(tile[2]), Number(tile[3]));
+  if (path.startsWith('/map_module/img/')) return mapPicture(path);
   return undefined;
 }
