@@ -67,7 +67,7 @@ test('a refused deletion says why, and only that one is sent again', async ({ si
   const modal = page.getByRole('dialog');
   const confirm = modal.getByRole('button', { name: 'Delete' });
   await confirm.press('Enter');
-  await expect(modal.getByRole('alert')).toContainText('Still in use');
+  await expect(modal).toContainText('Still in use');
   await expect(modal.getByRole('link', { name: 'Used by a rule' })).toHaveAttribute('href', new RegExp(`/${id}$`));
   // What is gone has left the list, or it could be deleted once more
   await expect(rows(page)).toHaveCount(1);

@@ -6,7 +6,7 @@ import { contactBadges } from './contact-badges';
   selector: 'vtx-contact-badges',
   template: `
     @for (badge of badges(); track $index) {
-      <span [class]="'badge ' + badge.className" [title]="badge.title ?? ''">
+      <span [class]="'badge vtx-tint ' + badge.className" [title]="badge.title ?? ''">
         @if (badge.icon) {
           <i [class]="badge.icon" aria-hidden="true"></i><span class="visually-hidden">{{ badge.title }}</span>
         }

@@ -40,7 +40,9 @@ import type { CheckHistory } from './check-history';
             }
           </div>
           <div role="cell" class="vtx-time">{{ row.start_time }}</div>
-          <div role="cell" class="text-end vtx-figures">{{ row.execution_time | localNumber }}s</div>
+          @if (history.hasExecution) {
+            <div role="cell" class="text-end vtx-figures">{{ row.execution_time | localNumber }}s</div>
+          }
           <div role="cell" class="text-end">{{ row.current_check_attempt }}/ {{ row.max_check_attempts }}</div>
           <div role="cell">
             <span

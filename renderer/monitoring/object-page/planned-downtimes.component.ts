@@ -28,8 +28,8 @@ import type { Care } from './object-view';
             @for (downtime of care().planned; track downtime.internalDowntimeId) {
               <tr>
                 <td>{{ downtime.authorName }}</td>
-                <td>{{ downtime.scheduledStartTime }}</td>
-                <td>{{ downtime.scheduledEndTime }}</td>
+                <td class="vtx-time">{{ downtime.scheduledStartTime }}</td>
+                <td class="vtx-time">{{ downtime.scheduledEndTime }}</td>
                 <td>{{ downtime.commentData }}</td>
                 <td class="text-end">
                   @if (downtime.allowEdit && downtime.isCancellable) {
