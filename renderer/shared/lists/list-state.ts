@@ -11,7 +11,7 @@ import { isObjectId, NewestRequest, QueryParameters, RequestHandlers } from '../
 import { PageTimer } from '../time';
 import { NotyService } from '../toasts';
 import { ListMemory } from './list-memory';
-import type { ListAnswer, PageChange } from './paging';
+import { ListAnswer, PageChange, pageAfter } from './paging';
 import { SelectionServiceService } from './selection.service';
 
 export type SortDirection = 'asc' | 'desc';
@@ -76,6 +76,8 @@ export interface ListOptions<
   reload?: 'after success' | 'always';
   /** Whether "Delete selected" opens its modal with nothing ticked, too. Default: a toast says so. */
   deletesNothing?: () => boolean;
+  /** Each load of `pollEvery` shows the next page: for displays that nobody touches. */
+  turnsPages?: boolean;
   /** What the screen shows beside the list: it loads along when the user wants everything anew, or has changed rows. */
   besides?: readonly { load(): void; poll(): void }[];
   /** Hooks: before each request and after each answer. */
@@ -298,6 +300,7 @@ export class ListState<
 
   private poll(): void {
     if (this.unreadable.size > 0) return;
+    if (this.options.turnsPages) this.change({ page: pageAfter(this.answer()) });
     this.request.poll(this.ask(), this.handlers('keep ticks'));
   }
 

@@ -1,4 +1,4 @@
-import type { Paging } from './lists.records';
+import type { ListAnswer, Paging } from './lists.records';
 export type { Paging, Scroll, ListAnswer } from './lists.records';
 
 export interface PageChange {
@@ -16,3 +16,6 @@ export function offeredPages({ page, pageCount }: Pick<Paging, 'page' | 'pageCou
   if (page <= halfWidth || pageCount <= windowSize) first = 1;
   return Array.from({ length: Math.min(windowSize, pageCount) }, (_, index) => first + index);
 }
+
+/** What a list that turns its pages by itself shows next: after the last page the first. */
+export const pageAfter = ({ scroll }: ListAnswer = {}): number => (scroll?.hasNextPage ? scroll.page + 1 : 1);

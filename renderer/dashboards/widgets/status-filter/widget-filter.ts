@@ -66,8 +66,14 @@ export interface ChoicePart extends PartBase {
   as: 'joined text' | 'list';
 }
 
+/** One box, sent as 1 or 0. */
+export interface FlagPart extends PartBase {
+  kind: 'flag';
+}
+
 /** One thing that a widget filters by: request, stored form, settings face and the link to the list follow from it. */
-export type WidgetFilterPart = TextPart | TagsPart | StatePart | PairPart | AgePart | PrioritiesPart | ChoicePart;
+export type WidgetFilterPart =
+  TextPart | TagsPart | StatePart | PairPart | AgePart | PrioritiesPart | ChoicePart | FlagPart;
 
 export type WidgetFilter = readonly WidgetFilterPart[];
 
@@ -139,6 +145,8 @@ function sentValue(part: WidgetFilterPart, settings: Settings): QueryValue {
       return prioritiesOf(part, settings);
     case 'choice':
       return choiceOf(part, settings);
+    case 'flag':
+      return Number(Boolean(valueAt(settings, part.at)));
     case 'age': {
       const { count, unit } = ageOf(part, settings);
       return hasAge(part, settings) ? [count!, unit] : [part.any, 'MINUTE'];
@@ -158,6 +166,34 @@ export function widgetRequest(filter: WidgetFilter, settings: Settings): QueryPa
   }
   return query;
 }
+
+function blankOf(part: WidgetFilterPart): readonly (readonly [path: string, value: unknown])[] {
+  switch (part.kind) {
+    case 'text':
+      return [[part.at, ''], ...(part.regex ? [[`${part.at}_regex`, false] as const] : [])];
+    case 'tags':
+      return [[part.at, '']];
+    case 'states':
+      return part.of.states.map(({ name }) => [`${part.at}.${name}`, false]);
+    case 'pair':
+      return [part.at, part.other].map((flag) => [flag, false]);
+    case 'age':
+      return [
+        [part.at, null],
+        [`${part.at}_unit`, 'MINUTE'],
+      ];
+    case 'priorities':
+    case 'choice':
+      return [[part.at, []]];
+    case 'flag':
+    case 'one state':
+      return [];
+  }
+}
+
+/** Settings that let everything through, for widgets whose server may have none yet. */
+export const blankSettings = (filter: WidgetFilter): Settings =>
+  filter.flatMap(blankOf).reduce<Settings>((settings, [path, value]) => withValueAt(settings, path, value), {});
 
 /** The settings as they are saved: each value in the one form that its widget type stores. */
 export function storedSettings<Config extends Settings>(filter: WidgetFilter, settings: Config): Config {

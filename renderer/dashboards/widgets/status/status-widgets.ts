@@ -1,12 +1,17 @@
 import type { WidgetEntry } from '../../frame/widget-registry';
 import { WidgetTypes } from '../../frame/widget-types';
 
+const lists = () => import('./lists/list-widgets');
 const overviews = () => import('./overview/overview-widgets');
 const tactical = () => import('./tactical/tactical-widgets');
 const shares = () => import('./shares/piechart-widgets');
 
 /** Lists, counts and charts of hosts and services. */
 export const statusWidgets: readonly WidgetEntry[] = [
+  [WidgetTypes.HostsStatusWidget, async () => (await lists()).HostsStatusListWidgetComponent],
+  [WidgetTypes.ServicesStatusWidget, async () => (await lists()).ServicesStatusListWidgetComponent],
+  [WidgetTypes.HostsStatusExtendedWidget, async () => (await lists()).HostsStatusListExtendedWidgetComponent],
+  [WidgetTypes.ServicesStatusExtendedWidget, async () => (await lists()).ServicesStatusListExtendedWidgetComponent],
   [WidgetTypes.HostStatusOverviewWidget, async () => (await overviews()).HostStatusOverviewWidgetComponent],
   [WidgetTypes.ServiceStatusOverviewWidget, async () => (await overviews()).ServiceStatusOverviewWidgetComponent],
   [

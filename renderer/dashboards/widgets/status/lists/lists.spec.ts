@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { hostKind, serviceKind } from '../../../../monitoring/states';
+import { PageTest, setUpPage } from '../../../../testing/page-testing';
+import { openWidget, WidgetTest } from '../../../../testing/widget-testing';
+import { WidgetCard } from '../../../base-widget';
+import { fittingColumns, statusColumns } from './list-columns';
+import { HostsStatusListWidgetComponent } from './list-widgets';
+
+const settingsPath = '/dashboards/hostsStatusListWidget.json';
+const listPath = '/hosts/index.json';
+const host = (name: string) => ({ Host: { id: name.length, name }, Hoststatus: { currentState: 1 } });
+const page = (number: number, hasNextPage: boolean, ...names: string[]) => ({
+  all_hosts: names.map(host),
+  scroll: { page: number, current: number, hasNextPage, hasPrevPage: number > 1 },
+});
+
+describe('a list on a dashboard', () => {
+  let test: PageTest & WidgetTest;
+  /** Lets the time pass, also for what is drawn in between. */
+  const pass = async (milliseconds = 0): Promise<void> => {
+    await vi.advanceTimersByTimeAsync(milliseconds);
+    await vi.advanceTimersByTimeAsync(20);
+  };
+  const open = async (config?: object, isReadonly = false): Promise<void> => {
+    test = {
+      ...setUpPage({ permissions: ['hosts.browser'], providers: [WidgetCard] }),
+      ...openWidget(HostsStatusListWidgetComponent, isReadonly),
+    };
+    test.card.size.set({ width: 760, height: 66 + 24 * 3 });
+    await pass();
+    test.expectRequest(settingsPath).flush(config ? { config } : {});
+    await pass();
+  };
+  const asked = (name: string): string | null => {
+    const request = test.expectRequest(listPath);
+    const value = request.request.params.get(name);
+    request.flush(page(Number(request.request.params.get('page')), true, 'web01', 'db1'));
+    return value;
+  };
+
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('asks for as many rows as fit, then turns its pages', async () => {
+    await open();
+    const first = test.expectRequest(listPath);
+    expect(decodeURIComponent(first.request.params.toString())).toMatch(
+      /^angular=true&sort=Hoststatus.current_state&direction=desc&scroll=true&page=1&limit=3&filter\[Hosts.name\]=&/,
+    );
+    first.flush(page(1, true, 'web01'));
+    await pass(30_000);
+    const second = test.expectRequest(listPath);
+    expect(second.request.params.get('page')).toBe('2');
+    await pass(60_000);
+    test.http.expectNone(() => true);
+    second.flush(page(2, false, 'db1'));
+    await pass(30_000);
+    expect(asked('page')).toBe('1');
+  });
+
+  it('stands still for whoever stops it, without a word to the server', async () => {
+    await open({ useScroll: true, scroll_interval: 0 });
+    asked('page');
+    await pass(5000);
+    expect(asked('page')).toBe('2');
+    await pass();
+    test.element.querySelector<HTMLElement>('vtx-page-turner button')!.click();
+    await pass(60_000);
+    test.http.expectNone(() => true);
+  });
+
+  it.each([
+    [false, 1],
+    [true, 0],
+  ])('remembers the order that is chosen, unless the tab is another user’s (%s)', async (isReadonly, saves) => {
+    await open(undefined, isReadonly);
+    asked('sort');
+    await pass();
+    const heading = [...test.element.querySelectorAll('button')].find((button) => button.title === 'Host name')!;
+    heading.click();
+    await pass();
+    const saved = test.http.match(({ method }) => method === 'POST');
+    expect(saved).toHaveLength(saves);
+    for (const { request } of saved) expect(request.body).toMatchObject({ sort: 'Hosts.name', direction: 'asc' });
+    expect(asked('sort')).toBe('Hosts.name');
+  });
+
+  it('shows the first page when the new filter has fewer', async () => {
+    await open();
+    asked('page');
+    await pass(30_000);
+    asked('page');
+    test.card.flipped.set(true);
+    await pass();
+    test.element.querySelector<HTMLElement>('button[type=submit]')!.click();
+    test.expectRequest(settingsPath).flush({});
+    await pass();
+    test.expectRequest(settingsPath).flush({});
+    await pass();
+    test.expectRequest(listPath).flush(page(2, false));
+    await pass();
+    expect(asked('page')).toBe('1');
+  });
+});
+
+it.each([
+  [hostKind, 13, ['state', 'acknowledged', 'name']],
+  [hostKind, 60, ['state', 'acknowledged', 'downtime', 'priority', 'name', 'changed', 'output']],
+  [serviceKind, 5, ['state', 'name']],
+  [serviceKind, 24, ['state', 'acknowledged', 'downtime', 'host', 'name']],
+])('leaves out what matters least in a narrow card: %o', (kind, room, keys) => {
+  expect(fittingColumns(statusColumns(kind), room).map(({ key }) => key)).toEqual(keys);
+});
