@@ -36,7 +36,8 @@ test('a host follows its template until it is changed, gets the value back, and 
     Host: { name: 'new-web-01', description: 'Web shop', check_interval: 300, retry_interval: 60 },
   });
 
-  await toast(page, 'created successfully').click();
+  // At once: on a busy machine the toast is gone before it has come to rest
+  await toast(page, 'created successfully').locator('.tap').dispatchEvent('click');
   await page.waitForURL(/#\/hosts\/edit\/\d+/);
   const id = /edit\/(\d+)/.exec(page.url())![1]!;
   const field = (name: string) => page.locator('vtx-setting', { has: page.locator(`#${name}`) });
