@@ -73,6 +73,22 @@ export class ScreenWalk {
       );
   }
 
+  /** Lists whose rows have more or fewer cells than there are headings: each value stands below another one's name. */
+  async shiftedLists(): Promise<string[]> {
+    const isLoading = this.page.locator('vtx-table-loader').first();
+    await isLoading.waitFor({ state: 'detached', timeout: 5000 }).catch(() => undefined);
+    return this.page.evaluate(() =>
+      [...document.querySelectorAll('vtx-list-table')].flatMap((list) => {
+        const headings = list.querySelectorAll('.head [role=columnheader]').length;
+        const row = list.querySelector('.row-line');
+        const cells = [...(row?.querySelectorAll('[role=cell]') ?? [])].filter(
+          (cell) => getComputedStyle(cell).display !== 'none',
+        ).length;
+        return row && cells !== headings ? [`A row has ${cells} cells below ${headings} headings`] : [];
+      }),
+    );
+  }
+
   /** Notes what the page has reported since the last call, and these faults. */
   async note(address: string, faults: readonly string[] = [], circumstance = ''): Promise<void> {
     const all = [...(await Promise.all(this.faults.splice(0))), ...faults];

@@ -77,7 +77,12 @@ for (const { name, group } of groups) {
     for (const address of group) {
       walk.asked.clear();
       await walk.open(address);
-      await walk.note(address, (await walk.isBlank()) ? ['The page is blank'] : await accessibilityFaults(page));
+      await walk.note(
+        address,
+        (await walk.isBlank())
+          ? ['The page is blank']
+          : [...(await walk.shiftedLists()), ...(await accessibilityFaults(page))],
+      );
       const home = await walk.place();
       for (const path of [...walk.asked].filter((path) => isThorough || !tried.has(path))) {
         tried.add(path);
