@@ -6,10 +6,8 @@ import type { CheckResult, CheckModel, CheckListAnswer } from './check-history.r
 
 export const checkModel = (kind: ObjectKind): CheckModel => (kind === hostKind ? 'Hostchecks' : 'Servicechecks');
 
-export const checkResultsOf = ({ all_hostchecks, all_servicechecks }: CheckListAnswer): CheckResult[] => [
-  ...(all_hostchecks ?? []).map(({ Hostcheck }) => Hostcheck),
-  ...(all_servicechecks ?? []).map(({ Servicecheck }) => Servicecheck),
-];
+export const checkResultsOf = ({ all_hostchecks, all_servicechecks }: CheckListAnswer): CheckResult[] =>
+  all_hostchecks?.map(({ Hostcheck }) => Hostcheck) ?? all_servicechecks!.map(({ Servicecheck }) => Servicecheck);
 
 function checkListParameters(kind: ObjectKind): ListParameters {
   const model = checkModel(kind);

@@ -14,15 +14,17 @@ export const downtimeModel = (kind: ObjectKind): 'DowntimeHosts' | 'DowntimeServ
 
 function downtimeColumns(kind: ObjectKind): Column[] {
   const model = downtimeModel(kind);
+  // In a narrow window the time stands below the date
+  const moment = { width: 5.75, grow: 1 };
   return [
     { heading: marker('Status'), width: 3.5 },
-    { heading: marker('Host'), sort: 'Hosts.name', width: 9, grow: 1 },
-    ...(kind === hostKind ? [] : [{ heading: marker('Service'), sort: 'servicename', width: 9, grow: 1 }]),
+    { heading: marker('Host'), sort: 'Hosts.name', width: 8.5, grow: 1 },
+    ...(kind === hostKind ? [] : [{ heading: marker('Service'), sort: 'servicename', width: 8.5, grow: 1 }]),
     { heading: marker('User'), sort: `${model}.author_name`, width: 7, grow: 1 },
     { heading: marker('Comment'), sort: `${model}.comment_data`, width: 9, grow: 2 },
-    { heading: marker('Created'), sort: `${model}.entry_time`, width: 9.5 },
-    { heading: marker('Start'), sort: `${model}.scheduled_start_time`, width: 9.5 },
-    { heading: marker('End'), sort: `${model}.scheduled_end_time`, width: 9.5 },
+    { heading: marker('Created'), sort: `${model}.entry_time`, ...moment },
+    { heading: marker('Start'), sort: `${model}.scheduled_start_time`, ...moment },
+    { heading: marker('End'), sort: `${model}.scheduled_end_time`, ...moment },
     { heading: marker('Duration'), sort: `${model}.duration`, width: 7 },
     { heading: marker('Cancelled'), sort: `${model}.was_cancelled`, width: 5.5 },
   ];
@@ -65,7 +67,7 @@ export function downtimeList(kind: ObjectKind) {
   const list = new ListState<DowntimeRow, DowntimeListAnswer>({
     parameters: DowntimeListParams[kind.name],
     load: (parameters) => (isHost ? service.getHostDowntimes(parameters) : service.getServiceDowntimes(parameters)),
-    rows: (answer) => answer.all_host_downtimes ?? answer.all_service_downtimes ?? [],
+    rows: (answer) => (answer.all_host_downtimes ?? answer.all_service_downtimes)!,
     rowId: (row) => downtimeOf(row).internalDowntimeId,
     mayEdit: mayCancel,
   });

@@ -62,7 +62,7 @@ export function recurringDowntimeList(
       controller: 'systemdowntimes',
       parameters: SystemdowntimeListParams[kind.listed],
       load,
-      rows: (answer) => answer[`all_${kind.listed}_recurring_downtimes`] ?? [],
+      rows: (answer) => answer[`all_${kind.listed}_recurring_downtimes`]!,
       item: (row) => ({ id: row.Systemdowntime.id, displayName: objectsOf(row).at(-1)!.name }),
       mayEdit,
       reload: 'after success',
