@@ -44,4 +44,9 @@ it('opens the services of a host in place, and closes them when the group is loa
   [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Refresh'))!.click();
   await answer();
   expect(element.querySelector('vtx-host-services')).toBeNull();
+
+  // Commands go to all rows: none of the former group may be left
+  (fixture.componentInstance as unknown as { choose(id: number): void }).choose(8);
+  await settle();
+  expect(element.querySelectorAll('.row-line')).toHaveLength(0);
 });

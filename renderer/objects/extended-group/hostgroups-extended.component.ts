@@ -28,6 +28,7 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { marker } from '../../shared/translation/marker';
 import { HostgroupsService } from '../hostgroups/hostgroups.service';
 import type { HostgroupExtendedAnswer } from './extended-group.records';
@@ -169,14 +170,19 @@ export class HostgroupsExtendedComponent {
   ];
 
   constructor() {
+    leaveOnRefusal(this.list.failure);
     this.list.hideFilter.set(false);
     queueMicrotask(() => this.list.load());
   }
 
   protected readonly refresh = (): void => this.list.load();
 
+  /** Commands go to all that is listed: nothing of the former group may stand below the new one's name. */
   protected choose(id: number): void {
+    // The choice ends when the server offers the group no more
+    if (!id) return;
     this.groupId.set(id);
+    this.list.clear();
     this.list.load();
   }
 

@@ -27,6 +27,7 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { TimezoneService } from '../../shared/time';
+import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { marker } from '../../shared/translation/marker';
 import { ServicegroupsService } from '../servicegroups/servicegroups.service';
 import type { ServicegroupExtendedAnswer } from './extended-group.records';
@@ -166,19 +167,24 @@ export class ServicegroupsExtendedComponent {
   ];
 
   constructor() {
+    leaveOnRefusal(this.list.failure);
     this.list.hideFilter.set(false);
     queueMicrotask(() => this.list.load());
   }
 
   /** The group of the address again. */
   protected readonly refresh = (): void => {
-    this.groupId.set(Number(this.id()));
+    if (this.groupId() === Number(this.id())) this.list.load();
+    else this.choose(Number(this.id()));
     this.groups.load();
-    this.list.load();
   };
 
+  /** Commands go to all that is listed: nothing of the former group may stand below the new one's name. */
   protected choose(id: number): void {
+    // The choice ends when the server offers the group no more
+    if (!id) return;
     this.groupId.set(id);
+    this.list.clear();
     this.list.load();
   }
 
