@@ -64,11 +64,15 @@ export class ContactForm {
     },
   });
   private readonly pushCommands = signal({ host: 0, service: 0 });
+  private readonly waitingSwitches = new Set<'host' | 'service'>();
   readonly commands = optionSource({
     load: () =>
       this.service.loadCommands().pipe(
         map(({ notificationCommands, hostPushCommandId, servicePushCommandId }) => {
           this.pushCommands.set({ host: hostPushCommandId, service: servicePushCommandId });
+          // Switches that were faster than the commands
+          for (const kind of this.waitingSwitches) this.followPush(kind);
+          this.waitingSwitches.clear();
           return notificationCommands;
         }),
       ),
@@ -77,9 +81,13 @@ export class ContactForm {
 
   /** The switch for push messages was clicked. */
   followPush(kind: 'host' | 'service'): void {
+    if (this.pushCommands()[kind] === 0) {
+      this.waitingSwitches.add(kind);
+      return;
+    }
     const record = this.state.record();
     const { _ids } = record[`${kind}_commands`];
-    const isOn = record[`${kind}_push_notifications_enabled`] === 1;
+    const isOn = Number(record[`${kind}_push_notifications_enabled`]) === 1;
     this.state.change({ [`${kind}_commands`]: { _ids: withPushCommand(_ids, this.pushCommands()[kind], isOn) } });
   }
 

@@ -69,7 +69,7 @@ export class ContactsIndexComponent {
       sort: 'Contacts.email',
       filter: { kind: 'text', placeholder: marker('Filter by contact email') },
       width: 11,
-      grow: 1,
+      grow: 2,
     },
     {
       heading: marker('Phone'),

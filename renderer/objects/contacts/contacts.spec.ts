@@ -26,6 +26,26 @@ it.each([
   expect(withPushCommand(commands, 8, isOn)).toEqual(expected);
 });
 
+it('adds the command for push messages, also when it is known only after the switch was used', async () => {
+  const page = setUpPage();
+  const fixture = TestBed.createComponent(ContactsEditComponent);
+  const settle = async (): Promise<void> => {
+    fixture.detectChanges();
+    await new Promise((done) => setTimeout(done, 10));
+    fixture.detectChanges();
+  };
+  await settle();
+  const element = fixture.nativeElement as HTMLElement;
+  [...element.querySelectorAll('label')].find((label) => label.textContent.includes('Push notifications'))!.click();
+  page
+    .expectRequest('/contacts/loadCommands.json')
+    .flush({ notificationCommands: [{ key: 8, value: 'push' }], hostPushCommandId: 8, servicePushCommandId: 9 });
+  await settle();
+  element.querySelector<HTMLElement>('button[type=submit]')!.click();
+  const { Contact } = page.expectRequest('/contacts/add.json').request.body;
+  expect([Contact.host_commands._ids, Contact.service_commands._ids]).toEqual([[8], []]);
+});
+
 it('saves a contact in all its containers when their list can’t be loaded', async () => {
   const page = setUpPage();
   const fixture = TestBed.createComponent(ContactsEditComponent);

@@ -2,5 +2,5 @@
 export function withPushCommand(commands: readonly number[], command: number, isOn: boolean): number[] {
   const others = commands.filter((id) => id !== command);
   if (!isOn) return others;
-  return commands.includes(command) || command === 0 ? [...commands] : [...commands, command];
+  return commands.includes(command) ? [...commands] : [...commands, command];
 }
