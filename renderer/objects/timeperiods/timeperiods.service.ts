@@ -56,9 +56,7 @@ export class TimeperiodsService {
   }
 
   getViewDetailsTimeperiod<Details>(id: ObjectId): Observable<Details> {
-    return this.timeperiods
-      .one<{ timeperiod: Details }>(id, 'viewDetails')
-      .pipe(map(({ timeperiod }) => timeperiod));
+    return this.timeperiods.one<{ timeperiod: Details }>(id, 'viewDetails').pipe(map(({ timeperiod }) => timeperiod));
   }
 
   loadTimeperiodsByContainerId(containerId: ObjectId): Observable<Option[]> {

@@ -30,6 +30,12 @@ import { PopoverContactComponent } from './popover-contact.component';
       block-size: 100%;
       display: block;
     }
+
+    // A long name leaves room for the sign behind it
+    .contact {
+      align-items: center;
+      display: flex;
+    }
   `,
 })
 export class NotificationListComponent {

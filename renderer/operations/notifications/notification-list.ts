@@ -42,13 +42,13 @@ export function notificationList(
     }),
     columns: [
       { heading: marker('State'), sort: `${model}.state`, width: 4 },
-      ...ofList({ heading: marker('Host'), sort: 'Hosts.name', width: 10, grow: 1 }),
-      ...ofServiceList({ heading: marker('Service'), sort: 'servicename', width: 10, grow: 1 }),
-      { heading: marker('Date'), sort: `${model}.start_time`, width: 10 },
+      ...ofList({ heading: marker('Host'), sort: 'Hosts.name', width: 8, grow: 1 }),
+      ...ofServiceList({ heading: marker('Service'), sort: 'servicename', width: 8, grow: 1 }),
+      { heading: marker('Date'), sort: `${model}.start_time`, width: 9.5 },
       { heading: marker('Contact'), sort: 'Contacts.name', width: 9, grow: 1 },
-      { heading: marker('Notification Method'), sort: 'Commands.name', width: 11, grow: 1 },
+      { heading: marker('Notification Method'), sort: 'Commands.name', width: 10, grow: 1 },
       { heading: marker('Notification Reason'), sort: `${model}.reason_type`, width: 10 },
-      { heading: marker('Output'), sort: `${model}.output`, width: 14, grow: 3 },
+      { heading: marker('Output'), sort: `${model}.output`, width: 13, grow: 3 },
     ],
     filterFields: [
       ...periodFields,
