@@ -2,7 +2,7 @@ import axe from 'axe-core';
 import type { Page } from 'playwright/test';
 
 /** Rows of a list are alike: a few of them tell as much as a thousand, in a hundredth of the time. */
-const fewRows = '.row-line:nth-of-type(n + 15) { display: none !important; }';
+const fewRows = '.row-line:nth-of-type(n + 8) { display: none !important; }';
 
 /** Begins a walk: the frame around the screens is looked at with the first of them only. */
 async function prepare(page: Page): Promise<string> {

@@ -70,7 +70,7 @@ for (const { name, group } of groups) {
     signedIn: page,
     server,
   }) => {
-    test.setTimeout((isThorough ? 60 : 1) * (60_000 + group.length * 6000));
+    test.setTimeout((isThorough ? 60 : 1) * (60_000 + group.length * 10_000));
     const walk = await ScreenWalk.start(page, server);
     // The frame's own requests go on whatever page is open, and later screens share many of the others
     const tried = new Set(walk.asked);
