@@ -31,7 +31,8 @@ class TooltipComponent {
   },
 })
 export class TooltipDirective {
-  readonly vtxTooltip = input.required<string>();
+  /** Not required: an element that appears under the pointer is entered before it has its text. */
+  readonly vtxTooltip = input('');
   readonly tooltipPlacement = input<Placement>('bottom');
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
