@@ -48,6 +48,12 @@ describe('the check history', () => {
     list.setReadable('filter[from]', true);
     list.onFilterChange();
     expect(sent()).toContain('filter[Hostchecks.state_type]=1');
+
+    // The emptied field goes with the panel: nothing may hold the list back that nobody sees
+    list.setReadable('filter[from]', false);
+    list.toggleFilter();
+    list.refresh();
+    expect(sent()).toContain('filter[from]=01.03.2026');
   });
 
   it('keeps soft and hard when its filter is reset', async () => {

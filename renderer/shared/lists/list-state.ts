@@ -222,6 +222,8 @@ export class ListState<
 
   toggleFilter(): void {
     this.hideFilter.update((hidden) => !hidden);
+    // A field that was emptied is gone with it, and has its former value when it comes back
+    this.unreadable.clear();
     // The panel takes its timer along: what was typed last still counts
     if (this.isFilterUnsent) this.onFilterChange();
   }
