@@ -115,3 +115,23 @@ export interface HostUsedBy {
   objects: UsingObjects;
   total: number;
 }
+
+/** As the form for its further containers has it. */
+export interface SharedHost {
+  Host: {
+    id: number;
+    name: string;
+    uuid: string;
+    container_id: number;
+    hosts_to_containers_sharing: { _ids: number[] };
+  };
+}
+
+export interface HostSharingAnswer {
+  host: SharedHost;
+  primaryContainerPathSelect: Option[];
+  sharingContainers: Option[];
+}
+
+/** The option lists of a form, by their names. */
+export type HostElements = Readonly<Record<string, readonly Option[]>>;

@@ -13,7 +13,15 @@ import type { HostTimeline } from '../monitoring/timeline/timeline.records';
 import { marker } from '../shared/translation/marker';
 import type { HostRecord } from './host-form/host-record';
 import type { SavedHost } from './host-form/save-report';
-import { DnsNames, HostEditAnswer, HostListAnswer, HostTypesEnum, HostUsedBy } from './hosts.records';
+import {
+  DnsNames,
+  HostEditAnswer,
+  HostElements,
+  HostListAnswer,
+  HostSharingAnswer,
+  HostTypesEnum,
+  HostUsedBy,
+} from './hosts.records';
 import type { Option } from '../shared/records';
 
 export interface GrafanaIframe {
@@ -82,7 +90,7 @@ export class HostsService {
   }
 
   /** Everything that a host in this container can choose from. */
-  loadElements<Answer extends object>(containerId: number, hostId = 0, kind?: number): Observable<Answer> {
+  loadElements(containerId: number, hostId = 0, kind?: number): Observable<HostElements> {
     const ids = [containerId, ...(hostId || kind ? [hostId] : []), ...(kind ? [kind] : [])];
     const form = `/hosts/loadElementsByContainerId/${ids.map(() => ':id').join('/')}.json`;
     return this.requests.read(serverPath(form, ...ids), undefined, { manner: 'background' });
@@ -150,7 +158,7 @@ export class HostsService {
     return this.requests.send('/hosts/copy/.json', { data });
   }
 
-  getEditDetails<Answer extends object>(ids: readonly number[]): Observable<Answer> {
+  getEditDetails(ids: readonly number[]): Observable<HostElements> {
     const form = `/hosts/edit_details/${ids.map(() => ':id').join('/')}.json`;
     return this.requests.read(serverPath(form, ...ids));
   }
@@ -159,7 +167,7 @@ export class HostsService {
     return this.requests.send('/hosts/edit_details/.json', { data, hostIds });
   }
 
-  getSharing<Answer>(id: ObjectId): Observable<Answer> {
+  getSharing(id: ObjectId): Observable<HostSharingAnswer> {
     return this.requests.read(serverPath('/hosts/sharing/:id.json', id));
   }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { asRecord } from '../shared/records';
-import type { ListAnswer } from '../shared/lists';
+import type { AcknowledgementListAnswer } from '../operations/acknowledgements/acknowledgement-history.records';
 import { ObjectId, QueryParameters, serverPath, ServerRequests } from '../shared/requests';
 import type { ObjectKind } from './states';
 import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgements.records';
@@ -10,11 +10,11 @@ import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgem
 export class AcknowledgementsService {
   private readonly requests = inject(ServerRequests);
 
-  getAcknowledgementsHost<Answer extends ListAnswer>(id: ObjectId, parameters: QueryParameters): Observable<Answer> {
+  getAcknowledgementsHost(id: ObjectId, parameters: QueryParameters): Observable<AcknowledgementListAnswer> {
     return this.requests.read(serverPath('/acknowledgements/host/:id.json', id), parameters);
   }
 
-  getAcknowledgementsService<Answer extends ListAnswer>(id: ObjectId, parameters: QueryParameters): Observable<Answer> {
+  getAcknowledgementsService(id: ObjectId, parameters: QueryParameters): Observable<AcknowledgementListAnswer> {
     return this.requests.read(serverPath('/acknowledgements/service/:id.json', id), parameters);
   }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { ListAnswer } from '../shared/lists';
+import type { DowntimeListAnswer } from '../operations/downtimes/downtime-list.records';
 import { asRecord } from '../shared/records';
 import { QueryParameters, serverPath, ServerRequests } from '../shared/requests';
 import type { ObjectKind } from './states';
@@ -11,11 +11,11 @@ import { foldCancelled } from './downtimes.rules';
 export class DowntimesService {
   private readonly requests = inject(ServerRequests);
 
-  getHostDowntimes<Answer extends ListAnswer>(parameters: QueryParameters): Observable<Answer> {
+  getHostDowntimes(parameters: QueryParameters): Observable<DowntimeListAnswer> {
     return this.requests.read('/downtimes/host.json', foldCancelled('DowntimeHosts', parameters));
   }
 
-  getServiceDowntimes<Answer extends ListAnswer>(parameters: QueryParameters): Observable<Answer> {
+  getServiceDowntimes(parameters: QueryParameters): Observable<DowntimeListAnswer> {
     return this.requests.read('/downtimes/service.json', foldCancelled('DowntimeServices', parameters));
   }
 

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
+import type { OptionGroup } from '../shared/controls';
 import type { ListParameters } from '../shared/lists';
+import type { Option } from '../shared/records';
 import type { MassActionItem } from '../shared/mass-actions';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
@@ -149,9 +151,9 @@ export class ServicesService {
       .pipe(pick('config'));
   }
 
-  loadSlaInformation<Overview>(id: number): Observable<Overview> {
+  loadSlaInformation(id: number): Observable<unknown> {
     return this.requests
-      .read<{ slaOverview: Overview }>(
+      .read<{ slaOverview: unknown }>(
         '/services/loadSlaInformation/.json',
         { angular: true, id },
         { manner: 'background' },
@@ -179,20 +181,20 @@ export class ServicesService {
     return this.requests.read(serverPath('/services/usedBy/:id.json', id));
   }
 
-  loadServicesByString<Groups>(parameters: QueryParameters): Observable<Groups> {
+  loadServicesByString(parameters: QueryParameters): Observable<OptionGroup[]> {
     return this.requests
-      .read<{ services: Groups }>('/services/loadServicesByStringForOptionGroup.json', parameters)
+      .read<{ services: OptionGroup[] }>('/services/loadServicesByStringForOptionGroup.json', parameters)
       .pipe(pick('services'));
   }
 
-  loadServicesByContainerId<Options>(
+  loadServicesByContainerId(
     containerId: number,
     servicename: string,
     selected: readonly number[],
     recursive = true,
-  ): Observable<Options> {
+  ): Observable<Option[]> {
     return this.requests
-      .read<{ services: Options }>('/services/loadServicesByContainerId.json', {
+      .read<{ services: Option[] }>('/services/loadServicesByContainerId.json', {
         angular: true,
         'filter[servicename]': servicename,
         'selected[]': selected,

@@ -7,23 +7,8 @@ import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from
 import { marker } from '../../shared/translation/marker';
 import { withoutOwnContainer } from '../host-form/host-record';
 import type { Option } from '../../shared/records';
+import type { SharedHost } from '../hosts.records';
 import { HostsService } from '../hosts.service';
-
-interface SharedHost {
-  Host: {
-    id: number;
-    name: string;
-    uuid: string;
-    container_id: number;
-    hosts_to_containers_sharing: { _ids: number[] };
-  };
-}
-
-interface SharingAnswer {
-  host: SharedHost;
-  primaryContainerPathSelect: Option[];
-  sharingContainers: Option[];
-}
 
 /** Which containers besides its own may see a host. */
 @Component({
@@ -41,7 +26,7 @@ export class HostsSharingComponent {
       Host: { id: 0, name: '', uuid: '', container_id: 0, hosts_to_containers_sharing: { _ids: [] } },
     }),
     load: () =>
-      this.hosts.getSharing<SharingAnswer>(this.id()).pipe(
+      this.hosts.getSharing(this.id()).pipe(
         map(({ host, primaryContainerPathSelect, sharingContainers }) => {
           this.primaryContainerPathSelect.set(primaryContainerPathSelect);
           this.sharingContainers.set(sharingContainers);

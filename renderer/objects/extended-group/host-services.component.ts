@@ -45,7 +45,7 @@ export class HostServicesComponent {
     small: true,
     parameters: () => HostServicesParams(0),
     load: ({ sort: _sort, direction: _direction, ...parameters }) =>
-      this.hostgroups.loadServicesByHostId<ServiceListAnswer>(this.host().Host.id, {
+      this.hostgroups.loadServicesByHostId(this.host().Host.id, {
         ...parameters,
         'filter[Hosts.id]': this.host().Host.id,
         [stateKey]: inStateOrder(serviceKind.states, parameters[stateKey]),

@@ -31,7 +31,6 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { marker } from '../../shared/translation/marker';
 import { HostgroupsService } from '../hostgroups/hostgroups.service';
-import type { HostgroupExtendedAnswer } from './extended-group.records';
 import { HostgroupExtendedParams, inStateOrder } from './extended-group.rules';
 import { groupMenu } from './group-commands';
 import { GroupPageComponent } from './group-page.component';
@@ -74,7 +73,7 @@ export class HostgroupsExtendedComponent {
     parameters: HostgroupExtendedParams,
     start: 'by the screen',
     load: (parameters) =>
-      this.service.loadHostgroupWithHostsById<HostgroupExtendedAnswer>(this.groupId(), {
+      this.service.loadHostgroupWithHostsById(this.groupId(), {
         ...parameters,
         [stateKey]: inStateOrder(hostKind.states, parameters[stateKey]),
       }),

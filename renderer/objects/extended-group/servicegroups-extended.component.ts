@@ -30,7 +30,6 @@ import { TimezoneService } from '../../shared/time';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { marker } from '../../shared/translation/marker';
 import { ServicegroupsService } from '../servicegroups/servicegroups.service';
-import type { ServicegroupExtendedAnswer } from './extended-group.records';
 import { inStateOrder, ServicegroupExtendedParams } from './extended-group.rules';
 import { groupMenu } from './group-commands';
 import { GroupPageComponent } from './group-page.component';
@@ -63,7 +62,7 @@ export class ServicegroupsExtendedComponent {
     parameters: ServicegroupExtendedParams,
     start: 'by the screen',
     load: (parameters) =>
-      this.service.loadServicegroupWithServicesById<ServicegroupExtendedAnswer>(this.groupId(), {
+      this.service.loadServicegroupWithServicesById(this.groupId(), {
         ...parameters,
         selected: this.groupId(),
         [stateKey]: inStateOrder(serviceKind.states, parameters[stateKey]),

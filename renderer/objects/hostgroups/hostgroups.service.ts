@@ -1,3 +1,5 @@
+import type { ServiceListAnswer } from '../../services/services.records';
+import type { HostgroupExtendedAnswer } from '../extended-group/extended-group.records';
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import type { SelectOption } from '../../shared/controls';
@@ -67,17 +69,17 @@ export class HostgroupsService {
     return this.hostgroups.loadByContainerId(containerId, { 'selected[]': selected, resolveContainerIds });
   }
 
-  loadHostgroupWithHostsById<Answer>(id: ObjectId, parameters: QueryParameters): Observable<Answer> {
+  loadHostgroupWithHostsById(id: ObjectId, parameters: QueryParameters): Observable<HostgroupExtendedAnswer> {
     return this.requests.read(serverPath('/hostgroups/loadHostgroupWithHostsById/:id.json', id), parameters);
   }
 
   /** What the configuration import knows about the group. */
-  loadAdditionalInformation<Answer>(id: ObjectId): Observable<Answer> {
+  loadAdditionalInformation(id: ObjectId): Observable<unknown> {
     return this.requests.read('/hostgroups/loadAdditionalInformation/.json', { ...angular, id });
   }
 
   /** The parameters name the host. */
-  loadServicesByHostId<Answer>(_hostId: ObjectId, parameters: QueryParameters): Observable<Answer> {
+  loadServicesByHostId(_hostId: ObjectId, parameters: QueryParameters): Observable<ServiceListAnswer> {
     return this.requests.read('/services/index.json', parameters);
   }
 

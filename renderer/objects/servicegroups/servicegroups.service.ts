@@ -1,3 +1,5 @@
+import type { ServiceListAnswer } from '../../services/services.records';
+import type { ServicegroupExtendedAnswer } from '../extended-group/extended-group.records';
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import type { OptionGroup, SelectOption } from '../../shared/controls';
@@ -72,12 +74,12 @@ export class ServicegroupsService {
     return this.servicegroups.loadByContainerId(containerId, { 'selected[]': selected, resolveContainerIds });
   }
 
-  loadServicegroupWithServicesById<Answer>(id: ObjectId, parameters: QueryParameters): Observable<Answer> {
+  loadServicegroupWithServicesById(id: ObjectId, parameters: QueryParameters): Observable<ServicegroupExtendedAnswer> {
     return this.requests.read(serverPath('/servicegroups/loadServicegroupWithServicesById/:id.json', id), parameters);
   }
 
   /** The parameters name the service. */
-  loadServicesByServiceId<Answer>(_serviceId: ObjectId, parameters: QueryParameters): Observable<Answer> {
+  loadServicesByServiceId(_serviceId: ObjectId, parameters: QueryParameters): Observable<ServiceListAnswer> {
     return this.requests.read('/services/index.json', parameters);
   }
 

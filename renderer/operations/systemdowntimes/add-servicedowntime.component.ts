@@ -16,7 +16,7 @@ export class AddServicedowntimeComponent {
   private readonly services = inject(ServicesService);
   protected readonly objects = optionSource({
     load: ({ parameters }) =>
-      this.services.loadServicesByString<OptionGroup[]>({
+      this.services.loadServicesByString({
         ...parameters,
         'filter[Services.disabled]': 0,
         includeDisabled: false,

@@ -56,8 +56,7 @@ export class GaugeSettingsComponent {
 
   private readonly allServices = inject(ServicesService);
   protected readonly services = optionSource({
-    load: ({ parameters }) =>
-      this.allServices.loadServicesByString<SelectOption[]>({ ...parameters, includeDisabled: false }),
+    load: ({ parameters }) => this.allServices.loadServicesByString({ ...parameters, includeDisabled: false }),
     searchKey: 'filter[servicename]',
     optionValue: 'value',
     selected: () => this.gauge().config().service_id,

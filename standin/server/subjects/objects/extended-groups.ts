@@ -1,3 +1,9 @@
+import type { HostListAnswer } from '../../../../renderer/hosts/hosts.records';
+import type { ServiceListAnswer } from '../../../../renderer/services/services.records';
+import type {
+  HostgroupExtendedAnswer,
+  ServicegroupExtendedAnswer,
+} from '../../../../renderer/objects/extended-group/extended-group.records';
 import type { Subject } from '../../router';
 import { Refusal, type Call } from '../../rules/call';
 import { listAnswer } from '../../rules/list';
@@ -11,20 +17,28 @@ function chosen(call: Call, groups: readonly Group[]): Group {
   return group;
 }
 
-const partOf = ({ id, uuid, container }: Group): object => ({ id, uuid, container: { name: container.name } });
+const partOf = ({ id, uuid, container }: Group): HostgroupExtendedAnswer['hostgroup']['Hostgroup'] => ({
+  id,
+  uuid,
+  container: { name: container.name },
+});
 
-const summary = ({ world }: Call, objects: (Host | Service)[], names: readonly string[]): object =>
-  Object.fromEntries(countStates(world, objects, names.length).map((count, place) => [names[place], count]));
+function summary<Name extends string>(
+  { world }: Call,
+  objects: (Host | Service)[],
+  names: readonly Name[],
+): Record<Name, number> {
+  const counts = countStates(world, objects, names.length);
+  return Object.fromEntries(names.map((name, place) => [name, counts[place] ?? 0])) as Record<Name, number>;
+}
 
 /** The status pages of host groups and service groups. */
 export const extendedGroups: Subject = {
   answers: () => ({
-    'hostgroups/loadHostgroupWithHostsById': (call) => {
+    'hostgroups/loadHostgroupWithHostsById': (call): HostgroupExtendedAnswer => {
       const group = chosen(call, call.world.hostgroups);
       const hosts = call.world.hosts.filter(({ hostgroups }) => hostgroups._ids.includes(group.id));
-      const { all_hosts, ...place } = listAnswer(call.collections.get<Host>('hosts'), call, hosts) as {
-        all_hosts: object[];
-      };
+      const { all_hosts, ...place } = listAnswer<HostListAnswer>(call.collections.get<Host>('hosts'), call, hosts);
       return {
         ...place,
         hostgroup: {
@@ -36,23 +50,35 @@ export const extendedGroups: Subject = {
         username: fullName(call),
       };
     },
-    'servicegroups/loadServicegroupWithServicesById': (call) => {
+    'servicegroups/loadServicegroupWithServicesById': (call): ServicegroupExtendedAnswer => {
       const group = chosen(call, call.world.servicegroups);
       const services = call.world.services.filter(({ servicegroups }) => servicegroups._ids.includes(group.id));
-      const { all_services, ...place } = listAnswer(call.collections.get<Service>('services'), call, services) as {
-        all_services: object[];
-      };
+      const { all_services, ...place } = listAnswer<ServiceListAnswer>(
+        call.collections.get<Service>('services'),
+        call,
+        services,
+      );
       return {
         ...place,
         servicegroup: {
           Servicegroup: partOf(group),
           StatusSummary: summary(call, services, ['ok', 'warning', 'critical', 'unknown']),
           Services: all_services.map((row) => {
-            const { Hoststatus, Servicestatus } = row as Record<string, Record<string, unknown>>;
+            const state = row.Servicestatus ?? {};
             return {
               ...row,
-              Hoststatus: { ...Hoststatus, currentState: Number(Hoststatus?.['currentState'] ?? 0) },
-              Servicestatus: { ...Servicestatus, lastHardStateChange: Servicestatus?.['last_state_change'] },
+              Host: { ...row.Host, name: row.Service.hostname },
+              Hoststatus: { ...row.Hoststatus, currentState: Number(row.Hoststatus.currentState ?? 0) },
+              Servicestatus: {
+                ...state,
+                currentState: Number(state.currentState ?? 0),
+                acknowledgement_type: state.acknowledgement_type ?? 0,
+                scheduledDowntimeDepth: state.scheduledDowntimeDepth ?? 0,
+                lastHardStateChange: state.last_state_change ?? '',
+                lastCheck: state.lastCheck ?? '',
+                nextCheck: state.nextCheck ?? '',
+                output: state.output ?? '',
+              },
             };
           }),
         },
