@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ServicesService } from '../../services/services.service';
-import { OptionGroup, optionSource } from '../../shared/controls';
+import { optionSource } from '../../shared/controls';
 import { downtimeForm, DowntimeFormComponent } from './downtime-form.component';
 import { serviceDowntimes } from './downtime-kinds';
 import { SystemdowntimesService } from './systemdowntimes.service';
