@@ -1,4 +1,4 @@
-import type { ObjectKind } from '../../../monitoring/states';
+import type { ObjectKind, ObjectState } from '../../../monitoring/states';
 import type { StatusFilterSchema } from '../../../monitoring/status-lists';
 import type { FilterValues } from '../../../shared/lists';
 import type { QueryParameters, QueryValue } from '../../../shared/requests';
@@ -35,7 +35,11 @@ export interface TagsPart extends PartBase {
 export interface StatePart extends PartBase {
   kind: 'states' | 'one state';
   of: ObjectKind;
+  by?: 'alert name';
 }
+
+/** Notifications call a host that is back "recovery". */
+export const alertName = ({ name }: ObjectState): string => (name === 'up' ? 'recovery' : name);
 
 /** Two boxes of which each leaves out the other; both count like none. `at` and `other` are their flags. */
 export interface PairPart extends PartBase {
@@ -52,6 +56,8 @@ export interface AgePart extends PartBase {
   kind: 'age';
   /** What a request sends for "any age", and with it whether 0 is an age. */
   any: 'null' | 0;
+  /** The smallest unit that it takes. */
+  least?: 'MINUTE';
 }
 
 export interface PrioritiesPart extends PartBase {

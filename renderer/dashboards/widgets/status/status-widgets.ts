@@ -12,6 +12,12 @@ export const statusWidgets: readonly WidgetEntry[] = [
   [WidgetTypes.ServicesStatusWidget, async () => (await lists()).ServicesStatusListWidgetComponent],
   [WidgetTypes.HostsStatusExtendedWidget, async () => (await lists()).HostsStatusListExtendedWidgetComponent],
   [WidgetTypes.ServicesStatusExtendedWidget, async () => (await lists()).ServicesStatusListExtendedWidgetComponent],
+  [WidgetTypes.DelayedPassiveHostsWidget, async () => (await lists()).DelayedPassiveHostsWidgetComponent],
+  [WidgetTypes.DelayedPassiveServicesWidget, async () => (await lists()).DelayedPassiveServicesWidgetComponent],
+  [WidgetTypes.HostsTopAlertsWidget, async () => (await lists()).HostsTopAlertsWidgetComponent],
+  [WidgetTypes.ServicesTopAlertsWidget, async () => (await lists()).ServicesTopAlertsWidgetComponent],
+  [WidgetTypes.HostsDowntimeWidget, async () => (await lists()).HostsDowntimeWidgetComponent],
+  [WidgetTypes.ServicesDowntimeWidget, async () => (await lists()).ServicesDowntimeWidgetComponent],
   [WidgetTypes.HostStatusOverviewWidget, async () => (await overviews()).HostStatusOverviewWidgetComponent],
   [WidgetTypes.ServiceStatusOverviewWidget, async () => (await overviews()).ServiceStatusOverviewWidgetComponent],
   [

@@ -13,21 +13,23 @@ import { servicePart } from '../services/service-rows';
 
 type Kind = 'host' | 'service';
 
-/** What a new list widget shows: problems that nobody cares for yet. */
+const care = { acknowledged: false, not_acknowledged: false, in_downtime: false, not_in_downtime: false };
+const anyAge = { state_older_than: null, state_older_than_unit: 'MINUTE' };
+
+/** What a new list widget shows: all that fails, the worst first. Who is on it has a sign. */
 const problems: Record<Kind, Body> = {
   host: {
-    Hoststatus: {
-      ...{ current_state: { up: false, down: true, unreachable: true }, output: '' },
-      ...{ acknowledged: false, not_acknowledged: true, in_downtime: false, not_in_downtime: true },
-      ...{ state_older_than: null, state_older_than_unit: 'MINUTE' },
-    },
+    Hoststatus: { current_state: { up: false, down: true, unreachable: true }, output: '', ...care, ...anyAge },
+    direction: 'asc',
   },
   service: {
     Servicestatus: {
-      ...{ current_state: { ok: false, warning: true, critical: true, unknown: true }, output: '' },
-      ...{ acknowledged: false, not_acknowledged: true, in_downtime: false, not_in_downtime: true },
-      ...{ state_older_than: null, state_older_than_unit: 'MINUTE' },
+      current_state: { ok: false, warning: false, critical: true, unknown: true },
+      output: '',
+      ...care,
+      ...anyAge,
     },
+    direction: 'asc',
   },
 };
 const alerts = (state: string): Body => ({

@@ -103,11 +103,11 @@ export function sampleTabs([first, second]: readonly User[]): Tab[] {
   ];
   return [
     tab(1, 'Problems', [
-      [25, [0, 0, 8, 13], 'Hosts with problems'],
-      [26, [0, 13, 8, 14], 'Services with problems'],
-      [21, [8, 0, 4, 9], 'Hosts'],
-      [22, [8, 9, 4, 9], 'Services'],
-      [13, [8, 18, 4, 9], 'Notes of the shift'],
+      [21, [0, 0, 3, 9], 'Hosts'],
+      [22, [3, 0, 4, 9], 'Services'],
+      [5, [7, 0, 5, 9], 'Planned work'],
+      [25, [0, 9, 5, 18], 'Hosts with problems'],
+      [26, [5, 9, 7, 18], 'Services that are critical or unknown'],
     ]),
     tab(2, 'Wall', [
       [16, [0, 0, 3, 9], 'Hosts down'],

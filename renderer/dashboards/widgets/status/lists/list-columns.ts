@@ -6,9 +6,22 @@ import { marker } from '../../../../shared/translation/marker';
 
 /** Its key says which cell a row shows in it. */
 export interface WidgetColumn extends NamedColumn {
-  /** Where a row has the text, for columns that just show one. */
+  /** Where a row has its text, for columns that just show one. */
   at?: string;
+  /** A class for it. */
+  look?: string;
 }
+
+const dateWidth = 9.75;
+
+/** A text of the row; more than a default heading and width follow in `more`. */
+export const textColumn = (key: string, heading: string, at: string, more: Partial<WidgetColumn>): WidgetColumn => ({
+  ...{ key, heading, at, width: 6 },
+  ...more,
+});
+
+export const timeColumn = (key: string, heading: string, at: string, sort?: string): WidgetColumn =>
+  textColumn(key, heading, at, { sort, look: 'vtx-time', width: dateWidth });
 
 const hostOfService: WidgetColumn = {
   key: 'host',
@@ -18,22 +31,33 @@ const hostOfService: WidgetColumn = {
   grow: 2,
 };
 
-/** The columns of the status lists that a widget has room for. */
+/** The columns of the status lists, as far as widgets show them. */
 export function statusColumns(kind: ObjectKind, ...more: readonly WidgetColumn[]): WidgetColumn[] {
   const known = kind.name === 'host' ? hostStatusColumns() : serviceStatusColumns();
   const pick = (...keys: string[]): WidgetColumn[] =>
     keys.flatMap((key) => known.filter((column) => column.key === key)).map((column) => ({ ...column, hidden: false }));
+  const changed = timeColumn(
+    'changed',
+    marker('Last state change'),
+    `${kind.statusRecord}.last_state_change`,
+    `${kind.statusRecord}.last_state_change`,
+  );
   return [
     ...pick('state', 'acknowledged', 'downtime', 'priority'),
     ...(kind.name === 'host' ? [] : [hostOfService]),
     ...pick('name'),
     ...more,
-    ...pick('changed', 'output'),
+    changed,
+    // Less than that says nothing
+    ...pick('output').map((column) => ({ ...column, width: 8 })),
   ];
 }
 
 /** What an operator needs first comes first; anything else follows. */
-const importance = ['state', 'name', 'host', 'acknowledged', 'changed', 'downtime', 'output', 'priority', 'details'];
+const importance = [
+  ...['state', 'running', 'name', 'host', 'delayed', 'count', 'details', 'acknowledged', 'end', 'user', 'start'],
+  ...['changed', 'downtime', 'output', 'comment', 'priority', 'others'],
+];
 
 /** The columns that fit into so many rem. A low card rather leaves some out than shows a part of each. */
 export function fittingColumns(columns: readonly WidgetColumn[], room: number): WidgetColumn[] {

@@ -1,9 +1,10 @@
 import type { Observable } from 'rxjs';
+import type { ObjectState } from '../../../../monitoring/states';
 import type { ListAnswer, SortDirection } from '../../../../shared/lists';
 import { angular, QueryParameters } from '../../../../shared/requests';
 import { blankSettings, FilteredWidgetService, widgetRequest } from '../../status-filter';
 import type { WidgetColumn } from './list-columns';
-import type { ListWidgetRow } from './list-widget.records';
+import type { ListWidgetRow } from './list-widget-row';
 
 /** The settings of a list that turns its pages by itself. What it filters by stands beside them. */
 export interface ListWidgetConfig {
@@ -13,6 +14,12 @@ export interface ListWidgetConfig {
   scroll_interval: number;
   sort?: string;
   direction?: SortDirection;
+}
+
+export interface CountedAlerts {
+  state: ObjectState | undefined;
+  count: number | null;
+  unit: string;
 }
 
 export type ListWidgetAnswer = ListAnswer & Readonly<Record<string, unknown>>;
@@ -31,6 +38,15 @@ export abstract class ListWidgetService extends FilteredWidgetService<never, Lis
       ...blankSettings(this.filter),
       ...{ sort: this.sort, direction: 'desc', useScroll: true, scroll_interval: 30_000 },
     };
+  }
+
+  /** What a ranking of alerts counts; the widget says it above its rows. */
+  alertsOf(_config: ListWidgetConfig): CountedAlerts | undefined {
+    return undefined;
+  }
+
+  rowsOf(answer: ListWidgetAnswer): readonly ListWidgetRow[] {
+    return answer[this.rowsKey] as readonly ListWidgetRow[];
   }
 
   /** What tells a row apart from the others, also on the next load. */

@@ -3,7 +3,14 @@ import { of } from 'rxjs';
 import { BaseWidgetComponent, WidgetState } from '../../../base-widget';
 import type { ListWidgetService } from './list-widget.service';
 import { PagingListComponent } from './paging-list.component';
-import { HostsStatusListWidgetService, ServicesStatusListWidgetService } from './status-list.services';
+import {
+  DelayedPassiveHostsWidgetService,
+  DelayedPassiveServicesWidgetService,
+  HostsStatusListWidgetService,
+  ServicesStatusListWidgetService,
+} from './status-list.services';
+import { HostsDowntimeWidgetService, ServicesDowntimeWidgetService } from './downtime-list.services';
+import { HostsTopAlertsService, ServicesTopAlertsService } from './top-alerts.services';
 
 const imports = [PagingListComponent];
 const template = `<vtx-paging-list [settings]="settings" [service]="service" [widget]="this" />`;
@@ -34,5 +41,41 @@ export class HostsStatusListExtendedWidgetComponent extends BaseWidgetComponent 
 @Component({ selector: 'vtx-services-status-list-extended-widget', imports, template: extended })
 export class ServicesStatusListExtendedWidgetComponent extends BaseWidgetComponent {
   protected readonly service = inject(ServicesStatusListWidgetService);
+  protected readonly settings = settingsOf(this, this.service);
+}
+
+@Component({ selector: 'vtx-delayed-passive-hosts-widget', imports, template })
+export class DelayedPassiveHostsWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(DelayedPassiveHostsWidgetService);
+  protected readonly settings = settingsOf(this, this.service);
+}
+
+@Component({ selector: 'vtx-delayed-passive-services-widget', imports, template })
+export class DelayedPassiveServicesWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(DelayedPassiveServicesWidgetService);
+  protected readonly settings = settingsOf(this, this.service);
+}
+
+@Component({ selector: 'vtx-hosts-top-alerts-widget', imports, template })
+export class HostsTopAlertsWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(HostsTopAlertsService);
+  protected readonly settings = settingsOf(this, this.service);
+}
+
+@Component({ selector: 'vtx-services-top-alerts-widget', imports, template })
+export class ServicesTopAlertsWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(ServicesTopAlertsService);
+  protected readonly settings = settingsOf(this, this.service);
+}
+
+@Component({ selector: 'vtx-hosts-downtime-widget', imports, template })
+export class HostsDowntimeWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(HostsDowntimeWidgetService);
+  protected readonly settings = settingsOf(this, this.service);
+}
+
+@Component({ selector: 'vtx-services-downtime-widget', imports, template })
+export class ServicesDowntimeWidgetComponent extends BaseWidgetComponent {
+  protected readonly service = inject(ServicesDowntimeWidgetService);
   protected readonly settings = settingsOf(this, this.service);
 }

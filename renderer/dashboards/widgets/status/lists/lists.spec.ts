@@ -4,7 +4,11 @@ import { PageTest, setUpPage } from '../../../../testing/page-testing';
 import { openWidget, WidgetTest } from '../../../../testing/widget-testing';
 import { WidgetCard } from '../../../base-widget';
 import { fittingColumns, statusColumns } from './list-columns';
-import { HostsStatusListWidgetComponent } from './list-widgets';
+import {
+  HostsStatusListWidgetComponent,
+  HostsTopAlertsWidgetComponent,
+  ServicesDowntimeWidgetComponent,
+} from './list-widgets';
 
 const settingsPath = '/dashboards/hostsStatusListWidget.json';
 const listPath = '/hosts/index.json';
@@ -100,6 +104,51 @@ describe('a list on a dashboard', () => {
     test.expectRequest(listPath).flush(page(2, false));
     await pass();
     expect(asked('page')).toBe('1');
+  });
+});
+
+describe('what a list asks for', () => {
+  const asked = async (
+    widget: Parameters<typeof openWidget>[0],
+    path: string,
+    config: object,
+  ): Promise<[string, string[]][]> => {
+    const { expectRequest, http } = setUpPage({ providers: [WidgetCard] });
+    const { settle } = openWidget(widget);
+    await settle();
+    http.expectOne(({ url }) => url.endsWith('Widget.json')).flush({ config });
+    await settle();
+    const { params } = expectRequest(path).request;
+    return params.keys().map((key) => [key, params.getAll(key) ?? []]);
+  };
+
+  it.each([
+    ['HOUR', 2, '120'],
+    ['DAY', 1, '1440'],
+    ['MINUTE', 90, '90'],
+  ])('alerts of a period in minutes, always by steps: %s', async (not_older_than_unit, not_older_than, minutes) => {
+    const config = { state: 'recovery', not_older_than, not_older_than_unit, useScroll: false, scroll_interval: 0 };
+    expect(await asked(HostsTopAlertsWidgetComponent, '/notifications/hostTopNotifications.json', config)).toEqual([
+      ['angular', ['true']],
+      ['scroll', ['true']],
+      ['page', ['1']],
+      ['limit', ['1']],
+      ['filter[NotificationHosts.state][]', ['recovery']],
+      ['filter[not_older_than]', [minutes]],
+    ]);
+  });
+
+  it('downtimes, running ones unless another choice is stored', async () => {
+    const config = { DowntimeService: { was_cancelled: false, was_not_cancelled: true }, hideExpired: false };
+    const parameters = await asked(ServicesDowntimeWidgetComponent, '/downtimes/service.json', config);
+    expect(parameters.slice(6)).toEqual([
+      ['filter[DowntimeServices.comment_data]', ['']],
+      ['filter[DowntimeServices.was_cancelled]', ['false']],
+      ['filter[Hosts.name]', ['']],
+      ['filter[servicename]', ['']],
+      ['filter[hideExpired]', ['0']],
+      ['filter[isRunning]', ['1']],
+    ]);
   });
 });
 

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
+import { marker } from '../../../../shared/translation/marker';
 import { hostKind, ObjectKind, serviceKind } from '../../../../monitoring/states';
 import { unhandledClass } from '../../../../monitoring/status-lists/status-row';
 import {
+  AgePart,
   care,
   hostName,
   output,
@@ -12,8 +14,8 @@ import {
   tags,
   WidgetFilter,
 } from '../../status-filter';
-import { statusColumns } from './list-columns';
-import type { ListWidgetRow } from './list-widget.records';
+import { statusColumns, textColumn, timeColumn, WidgetColumn } from './list-columns';
+import type { ListWidgetRow } from './list-widget-row';
 import { ListWidgetService } from './list-widget.service';
 
 const stateParts = (kind: ObjectKind): WidgetFilter => [
@@ -67,4 +69,45 @@ export class ServicesStatusListWidgetService extends StatusListService {
   readonly kind = serviceKind;
   readonly filter = [...serviceParts, priority(serviceKind)];
   readonly columns = statusColumns(serviceKind);
+}
+
+/** How long the result of a passive check is overdue. */
+const delay = ({ statusRecord }: ObjectKind): AgePart => ({
+  kind: 'age',
+  at: `${statusRecord}.delayed_greater_than`,
+  key: 'delayed',
+  id: 'delayed_greater_than-',
+  label: marker('Delayed by more than'),
+  any: 0,
+});
+
+const delayColumns = ({ record, statusRecord }: ObjectKind): WidgetColumn[] => [
+  timeColumn('checked', marker('Last check'), `${statusRecord}.lastCheck`, `${statusRecord}.last_check`),
+  textColumn('interval', marker('Check interval'), `${record}.checkIntervalHuman`, {
+    sort: 'check_interval',
+    width: 8,
+  }),
+  textColumn('delayed', marker('Delayed'), `${record}.delayedHuman`, {
+    sort: 'delayed',
+    look: 'text-danger',
+    width: 9.5,
+  }),
+];
+
+@Injectable({ providedIn: 'root' })
+export class DelayedPassiveHostsWidgetService extends StatusListService {
+  readonly path = '/dashboards/delayedPassiveHostsWidget.json';
+  readonly listPath = '/hosts/passiveList.json';
+  readonly kind = hostKind;
+  readonly filter = [...hostParts, delay(hostKind), priority(hostKind)];
+  readonly columns = statusColumns(hostKind, ...delayColumns(hostKind));
+}
+
+@Injectable({ providedIn: 'root' })
+export class DelayedPassiveServicesWidgetService extends StatusListService {
+  readonly path = '/dashboards/delayedPassiveServicesWidget.json';
+  readonly listPath = '/services/passiveList.json';
+  readonly kind = serviceKind;
+  readonly filter = [...serviceParts, delay(serviceKind), priority(serviceKind)];
+  readonly columns = statusColumns(serviceKind, ...delayColumns(serviceKind));
 }

@@ -1,3 +1,4 @@
+import type { DowntimeStages } from '../../../../monitoring/downtime-simple-icon.component';
 import type { StatusDetails } from '../../../../monitoring/monitoring.records';
 
 export interface ListedObject {
@@ -15,4 +16,5 @@ export interface ListWidgetRow {
   Service?: ListedObject;
   Hoststatus?: StatusDetails & { isInMonitoring?: boolean };
   Servicestatus?: StatusDetails;
+  Downtime?: DowntimeStages;
 }
