@@ -7,8 +7,8 @@ import { nodeBinary, root } from './prepare.mjs';
 /** Answers what the server says of itself (its address and keys) and a function that ends it. */
 export function startStandinServer(parameters = []) {
   return new Promise((resolve, reject) => {
-    const child = spawn(nodeBinary, [join(root, 'dist/standin/server.mjs'), '--port', '0', ...parameters], {
-      stdio: ['ignore', 'pipe', 'inherit'],
+    const child = spawn(nodeBinary, [join(root, 'dist/standin/server.mjs'), '--port', '0', '--tied', ...parameters], {
+      stdio: ['pipe', 'pipe', 'inherit'],
     });
     const stop = () => child.kill();
     process.once('exit', stop);

@@ -10,6 +10,8 @@ const { values } = parseArgs({
     freeze: { type: 'string' },
     'administrator-key': { type: 'string' },
     'operator-key': { type: 'string' },
+    /** Ends with whoever holds the other end of its input, however that one ends. */
+    tied: { type: 'boolean', default: false },
   },
 });
 
@@ -25,6 +27,7 @@ const server = await startServer({
 const { address, keys, controlToken, fingerprint } = server;
 process.stdout.write(`${JSON.stringify({ address, keys, controlToken, fingerprint })}\n`);
 
+if (values.tied) process.stdin.once('end', () => process.exit()).resume();
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => {
     void server.close().then(() => process.exit(0));
