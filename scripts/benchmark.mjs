@@ -9,6 +9,7 @@ const { findChromium, sandboxFlags } = await import('../standin/desktop/chromium
 const { chromium } = await import('playwright');
 const { bridgeScript } = await import('./bridge-script.mjs');
 const { build } = await import('./build.mjs');
+const { benchmarkDashboards } = await import('./benchmark-dashboards.mjs');
 
 /** How many times the hand-made table's time the list may take, until it is painted. */
 const goals = {
@@ -43,7 +44,7 @@ async function measureMonth(page, metric) {
   });
 }
 
-await build(['benchmark']);
+await build(['benchmark', 'server']);
 const browser = await chromium.launch({
   executablePath: findChromium(),
   // Frames come as soon as they are drawn: waiting for the screen's next one would hide what the tables cost
@@ -81,3 +82,4 @@ try {
 } finally {
   await browser.close();
 }
+await benchmarkDashboards();
