@@ -27,9 +27,13 @@ const settings = {
   supportTestBed: false,
 };
 
+/** The compiler tells of style sheets that it reads, but not of templates. */
+const templatesOf = (path) =>
+  [...readFileSync(path, 'utf8').matchAll(/templateUrl: '([^']+)'/g)].map(([, name]) => join(dirname(path), name));
+
 /** Gives for each path the script, the files that went into it and the packages that it asks for. */
 export async function compileScripts(paths) {
-  const results = new Map(paths.map((path) => [path, { contents: '', files: [path], packages: [] }]));
+  const results = new Map(paths.map((path) => [path, { contents: '', files: [path, ...templatesOf(path)], packages: [] }]));
   const host = ts.createCompilerHost(settings);
   host.readResource = (path) => readFileSync(path, 'utf8');
   host.transformResource = (text, { type, containingFile, resourceFile }) => {
