@@ -26,9 +26,9 @@ const containerOf = (row: UsingObject): number =>
 export class ContactsUsedByComponent {
   readonly id = input.required<string>();
   /** The containers that the contact can't leave because of what uses it there: from the address. */
-  readonly containerIds = input<string | readonly string[]>([]);
+  readonly containerIds = input<string | readonly string[]>();
   private readonly contacts = inject(ContactsService);
-  private readonly locked = computed(() => [this.containerIds()].flat().flatMap((ids) => ids.split(',').map(Number)));
+  private readonly locked = computed(() => [this.containerIds() ?? []].flat().flatMap((ids) => ids.split(',').map(Number)));
   protected readonly sections = usingKinds(
     'contactgroups',
     'hosttemplates',
