@@ -33,7 +33,9 @@ const templatesOf = (path) =>
 
 /** Gives for each path the script, the files that went into it and the packages that it asks for. */
 export async function compileScripts(paths) {
-  const results = new Map(paths.map((path) => [path, { contents: '', files: [path, ...templatesOf(path)], packages: [] }]));
+  const results = new Map(
+    paths.map((path) => [path, { contents: '', files: [path, ...templatesOf(path)], packages: [] }]),
+  );
   const host = ts.createCompilerHost(settings);
   host.readResource = (path) => readFileSync(path, 'utf8');
   host.transformResource = (text, { type, containingFile, resourceFile }) => {

@@ -19,6 +19,7 @@ interface CommandCopyRow extends CopyRow {
       sourceLabel="Source command:"
       fallback="/commands/index"
       model="Command"
+      submitLabel="Copy commands"
       [form]="form"
       [fields]="fields"
     />

@@ -19,6 +19,7 @@ interface ContactCopyRow extends CopyRow {
       sourceLabel="Source contact:"
       fallback="/contacts/index"
       model="Contact"
+      submitLabel="Copy contacts"
       [form]="form"
       [fields]="fields"
     />

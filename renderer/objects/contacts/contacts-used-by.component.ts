@@ -28,7 +28,9 @@ export class ContactsUsedByComponent {
   /** The containers that the contact can't leave because of what uses it there: from the address. */
   readonly containerIds = input<string | readonly string[]>();
   private readonly contacts = inject(ContactsService);
-  private readonly locked = computed(() => [this.containerIds() ?? []].flat().flatMap((ids) => ids.split(',').map(Number)));
+  private readonly locked = computed(() =>
+    [this.containerIds() ?? []].flat().flatMap((ids) => ids.split(',').map(Number)),
+  );
   protected readonly sections = usingKinds(
     'contactgroups',
     'hosttemplates',
