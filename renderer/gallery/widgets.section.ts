@@ -8,6 +8,7 @@ const sizes = [
   [220, 190],
   [400, 300],
   [760, 420],
+  [1196, 640],
 ] as const;
 
 /** Every widget type without a dashboard, small and large: `gallery/widgets?types=12,41&settings=true`. */

@@ -4,6 +4,7 @@ import { WidgetTypes } from '../../frame/widget-types';
 const lists = () => import('./lists/list-widgets');
 const overviews = () => import('./overview/overview-widgets');
 const tactical = () => import('./tactical/tactical-widgets');
+const operations = () => import('../operations-summary/operations-widgets');
 const shares = () => import('./shares/piechart-widgets');
 
 /** Lists, counts and charts of hosts and services. */
@@ -34,6 +35,14 @@ export const statusWidgets: readonly WidgetEntry[] = [
   [WidgetTypes.ServicesPiechartWidget, async () => (await shares()).ServicesPiechartWidgetComponent],
   [WidgetTypes.HostsPiechart180Widget, async () => (await shares()).HostsPiechartWidget180Component],
   [WidgetTypes.ServicesPiechart180Widget, async () => (await shares()).ServicesPiechartWidget180Component],
+  [
+    WidgetTypes.HostOperationsSummaryWidgetWidget,
+    async () => (await operations()).HostOperationsSummaryWidgetComponent,
+  ],
+  [
+    WidgetTypes.ServiceOperationsSummaryWidgetWidget,
+    async () => (await operations()).ServiceOperationsSummaryWidgetComponent,
+  ],
   [
     WidgetTypes.ParentOutagesWidget,
     async () => (await import('./parent-outages/parent-outages-widget.component')).ParentOutagesWidgetComponent,

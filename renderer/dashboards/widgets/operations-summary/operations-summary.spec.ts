@@ -1,0 +1,71 @@
+import { expect, it } from 'vitest';
+import { hostKind, serviceKind } from '../../../monitoring/states';
+import { setUpPage } from '../../../testing/page-testing';
+import { openWidget } from '../../../testing/widget-testing';
+import { WidgetCard } from '../../base-widget';
+import { bubbleSize, mostImportant } from './event-options';
+import type { OperationsSummary } from './operations-summary.records';
+import { HostOperationsSummaryWidgetComponent } from './operations-widgets';
+import { countOf, lastDay, ringsOf } from './summary-view';
+
+const none = { 0: 0, 1: 0, 2: 0 };
+const summary: OperationsSummary = {
+  total: 6,
+  state: { 0: 4, 1: 0, 2: 2, hostIds: { 0: [1, 2, 3, 4], 1: [], 2: [5, 6] } },
+  in_downtime: none,
+  acknowledged: none,
+  not_handled: { 2: 1, hostIds: { 2: [5] } },
+  failed: { count: 2 },
+  recovered: { count: 1 },
+  from: 0,
+  to: 86_400,
+  userTimezone: 'Europe/Berlin',
+  buckets: {
+    ...{ min: 0, max: 59 },
+    down: [{ 0: '1970-01-01T03:00:00Z', 1: 5, 2: 1, statusDetails: [{ id: 4, name: 'web01', current_state: 1 }] }],
+  },
+};
+
+it('counts each object once, and knows who had a good day', () => {
+  expect(countOf({ 1: 2, 2: 2, hostIds: { 1: [3, 4], 2: [4, 5] } }, [1, 2])).toEqual({ count: 4, ids: [3, 4, 5] });
+  expect(ringsOf(hostKind, summary).map(({ count }) => count)).toEqual([4, 0, 2, 0, 0, 1]);
+  expect(ringsOf(serviceKind, summary)).toHaveLength(7);
+  expect(lastDay(hostKind, summary)).toEqual({ out: { count: 1, ids: [4] }, stable: { count: 3, ids: [1, 2, 3] } });
+});
+
+it('draws bubbles whose areas compare, and names what matters most', () => {
+  expect([1, 4, 9].map(bubbleSize([1, 4, 9]))).toEqual([8, 26.5, 45]);
+  expect(bubbleSize([3, 3])(3)).toBe(26.5);
+  const objects = Array.from({ length: 14 }, (_, id) => ({
+    id,
+    name: '',
+    current_state: 1,
+    hostpriority: (id % 2) + 1,
+  }));
+  expect(mostImportant(objects).map(({ id }) => id)).toEqual([1, 3, 5, 7, 9, 11, 13, 0, 2, 4]);
+});
+
+it('shows problems of any state, and says how old they are once the server fails', async () => {
+  const { http } = setUpPage({ permissions: ['hosts.index'], providers: [WidgetCard] });
+  const { element, settle, text } = openWidget(HostOperationsSummaryWidgetComponent);
+  const asked = () => http.expectOne(({ url }) => url.endsWith('/dashboards/operationsSummaryWidget.json'));
+  await settle();
+  const config = { Host: { keywords: 'a,,b,', not_keywords: '' }, hostpriority: [2, 7], refresh_key: 0 };
+  asked().flush({ config, hoststatusSummary: summary });
+  expect(await text()).toContain('Problems 2 Unhandled 1');
+  expect(element.querySelector('.line a')!.getAttribute('href')).toBe('/hosts/index?id=5&id=6');
+
+  element.querySelector<HTMLElement>('vtx-interval-picker button')!.click();
+  await settle();
+  [...document.querySelectorAll<HTMLElement>('.vtx-menu-item')]
+    .find((item) => item.textContent.includes('30s'))!
+    .click();
+  const saved = asked();
+  expect(saved.request.body).toEqual({
+    ...{ Host: { keywords: 'a,b', not_keywords: '' }, hostpriority: ['2'], refresh_key: 30 },
+    Hostgroup: { keywords: '', not_keywords: '' },
+  });
+  saved.flush({});
+  asked().flush(null, { status: 500, statusText: 'Down' });
+  expect(await text()).toMatch(/Not up to date since.*Problems 2/);
+});

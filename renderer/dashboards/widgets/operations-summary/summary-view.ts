@@ -1,0 +1,48 @@
+import type { ObjectKind } from '../../../monitoring/states';
+import { marker } from '../../../shared/translation/marker';
+import type { OperationsSummary, StateCounts, StatusEventPoint } from './operations-summary.records';
+
+/** A number, and the objects behind it. */
+export interface Counted {
+  count: number;
+  ids: readonly number[];
+}
+
+/** The counts of some states together; each object once. */
+export function countOf(counts: StateCounts, states: readonly number[]): Counted {
+  const ids = counts.hostIds ?? counts.serviceIds ?? {};
+  return {
+    count: states.reduce((sum, state) => sum + (counts[state] ?? 0), 0),
+    ids: [...new Set(states.flatMap((state) => ids[state] ?? []))],
+  };
+}
+
+export interface Ring extends Counted {
+  label: string;
+  colour: string;
+}
+
+const allStates = ({ states }: ObjectKind): number[] => states.map(({ value }) => value);
+export const problemStates = (kind: ObjectKind): number[] => allStates(kind).slice(1);
+
+type Spread = Pick<OperationsSummary, 'state' | 'in_downtime' | 'acknowledged' | 'not_handled'>;
+
+/** How a selection stands: by its states, and by what is done about them. */
+export const ringsOf = (kind: ObjectKind, summary: Spread): Ring[] => [
+  ...kind.states.map(({ value, label, hex }) => ({ ...countOf(summary.state, [value]), label, colour: hex })),
+  { ...countOf(summary.in_downtime, allStates(kind)), label: marker('In downtime'), colour: '#337ab7' },
+  { ...countOf(summary.acknowledged, allStates(kind)), label: marker('Acknowledged'), colour: '#774dff' },
+  { ...countOf(summary.not_handled, problemStates(kind)), label: marker('Unhandled'), colour: '#a30000' },
+];
+
+const objectsOf = (points: readonly StatusEventPoint[] = []): number[] =>
+  points.flatMap(({ statusDetails = [] }) => statusDetails.map(({ id }) => id));
+
+/** Who has failed wholly within the last day, and who has had no problem at all. */
+export function lastDay(kind: ObjectKind, { state, buckets }: OperationsSummary): { out: Counted; stable: Counted } {
+  const worst = kind.states.find(({ color }) => color === 'danger')!;
+  const out = [...new Set([...countOf(state, [worst.value]).ids, ...objectsOf(buckets[worst.name as 'down'])])];
+  const troubled = new Set(kind.states.slice(1).flatMap(({ name }) => objectsOf(buckets[name as 'down'])));
+  const stable = countOf(state, [0]).ids.filter((id) => !troubled.has(id));
+  return { out: { count: out.length, ids: out }, stable: { count: stable.length, ids: stable } };
+}

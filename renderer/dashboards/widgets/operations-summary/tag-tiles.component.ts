@@ -1,0 +1,72 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Translator } from '../../../shared/translation/translator.service';
+import type { TagSummary } from './operations-summary.records';
+import type { OperationsSummaryService } from './operations-summary.service';
+import { countOf, problemStates, ringsOf } from './summary-view';
+
+/** One tile for each tag, in the colour of the worst that carries it. */
+@Component({
+  selector: 'vtx-tag-tiles',
+  imports: [TranslocoPipe],
+  template: `
+    <div class="states">
+      @for (state of service().kind.states; track state.value) {
+        <button
+          type="button"
+          class="btn btn-sm btn-ghost"
+          [attr.aria-pressed]="!greyed().has(state.value)"
+          (click)="toggle(state.value)"
+        >
+          <i [class]="'fa-solid fa-circle vtx-swatch ' + state.name" aria-hidden="true"></i>
+          {{ state.label | transloco }}
+        </button>
+      }
+    </div>
+    <div class="tiles">
+      @for (tile of tiles(); track tile.name) {
+        <div [class]="tile.look">
+          <a [attr.href]="tile.link" [title]="tile.details">
+            <b class="vtx-cut">{{ tile.name }}</b>
+            <span>Σ {{ tile.total }} &nbsp; ✖ {{ tile.problems }} &nbsp; ⚠ {{ tile.unhandled }}</span>
+          </a>
+        </div>
+      }
+    </div>
+  `,
+  styleUrl: './tag-tiles.component.scss',
+})
+export class TagTilesComponent {
+  readonly tags = input.required<Readonly<Record<string, TagSummary>>>();
+  readonly service = input.required<OperationsSummaryService>();
+  readonly mayList = input(false);
+  /** States whose tiles step back. */
+  protected readonly greyed = signal<ReadonlySet<number>>(new Set());
+  private readonly translator = inject(Translator);
+
+  protected readonly tiles = computed(() => {
+    const { kind } = this.service();
+    const all = kind.states.map(({ value }) => value);
+    const total = this.translator.translate(kind.name === 'host' ? 'Total hosts' : 'Total services');
+    return Object.entries(this.tags()).map(([name, tag]) => {
+      const { ids } = countOf(tag.state, all);
+      const state = kind.states[tag.cumulative_state];
+      const lines = ringsOf(kind, tag).map(({ label, count }) => `${this.translator.translate(label)}: ${count}`);
+      return {
+        name,
+        total: tag.total || 0,
+        problems: countOf(tag.state, problemStates(kind)).count,
+        unhandled: countOf(tag.not_handled, problemStates(kind)).count,
+        look: state && !this.greyed().has(state.value) ? `bg-${state.name}` : 'greyed',
+        details: [name, ...lines, `${total}: ${tag.total || 0}`].join('\n'),
+        link: this.mayList() && ids.length > 0 ? this.service().listOfIds(ids) : null,
+      };
+    });
+  });
+
+  protected toggle(state: number): void {
+    this.greyed.update((greyed) =>
+      greyed.has(state) ? new Set([...greyed].filter((other) => other !== state)) : new Set([...greyed, state]),
+    );
+  }
+}
