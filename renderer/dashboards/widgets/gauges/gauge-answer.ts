@@ -59,8 +59,9 @@ function setupOf({ config, service }: GaugeWidgetResponse): PerfdataSetup | unde
 }
 
 export function contentOf(answer: GaugeWidgetResponse): GaugeContent {
+  // A service that was never checked has no status, but it is the one that was chosen
+  const service = asRecord(answer.service.Service);
   const status = asRecord(answer.service.Servicestatus);
-  const service = status && asRecord(answer.service.Service);
   return {
     service,
     label: service ? `${service.hostname}/${service.servicename}` : '',

@@ -49,6 +49,12 @@ describe('what a gauge shows', () => {
     expect(contentOf(empty)).toMatchObject({ currentState: null, isFlapping: false, label: '', service: undefined });
   });
 
+  it('names a service that has no status yet', () => {
+    const { config, service } = answer('load5');
+    const unchecked = { config, service: { ...service, Servicestatus: [] as const } };
+    expect(contentOf(unchecked)).toMatchObject({ currentState: null, label: 'db-01/Load' });
+  });
+
   const browser = ['Services', 'browser'];
   const correlations = ['EventcorrelationModule', 'eventcorrelations', 'view'];
   it.each([
