@@ -43,6 +43,8 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   readonly errors = signal<FieldErrors | null>(null);
   private readonly isSaving = signal(false);
   readonly saving = this.isSaving.asReadonly();
+  /** Something was kept while an older state was on its way to the server. */
+  private isBehind = false;
   private isConfigDue = true;
   private readonly noty = inject(NotyService);
 
@@ -99,7 +101,9 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   /** For what is set on the front face, such as the order of a list: kept without a word, if the user may. */
   keep(changes: Partial<Config>): void {
     this.config.update((config) => ({ ...config, ...changes }));
-    if (!this.widget.isReadonly()) this.save(() => undefined);
+    if (this.widget.isReadonly()) return;
+    if (this.saving()) this.isBehind = true;
+    else this.save(() => undefined);
   }
 
   private save(saved: () => void): void {
@@ -108,12 +112,19 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
     this.isSaving.set(true);
     settings
       .saveWidgetConfig(this.widget.widgetInput().id, this.config())
-      .pipe(finalize(() => this.isSaving.set(false)))
+      .pipe(finalize(() => this.onSaved()))
       .subscribe((result) => {
         this.errors.set(result.success ? null : result.data);
         if (result.success) saved();
         else this.noty.genericError();
       });
+  }
+
+  private onSaved(): void {
+    this.isSaving.set(false);
+    if (!this.isBehind) return;
+    this.isBehind = false;
+    this.save(() => undefined);
   }
 
   /** Always in the background: one deleted service must not take down a wall display. */
