@@ -57,7 +57,8 @@ export interface DashboardIndex {
 }
 
 export interface TabContent {
-  widgets: { Widget: StoredWidget[] };
+  /** An empty list where the tab has none. */
+  widgets: { Widget: StoredWidget[] } | readonly [];
 }
 
 export interface UpdateCheck {

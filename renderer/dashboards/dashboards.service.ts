@@ -24,7 +24,8 @@ export class DashboardsService {
   }
 
   getWidgetsForTab(tabId: number): Observable<TabContent> {
-    return this.read(serverPath('/dashboards/getWidgetsForTab/:id.json', tabId));
+    const path = serverPath('/dashboards/getWidgetsForTab/:id.json', tabId);
+    return this.requests.read(path, angular, { manner: 'background', expects: ['widgets'] });
   }
 
   /** The place, the title and the colour of all widgets of a tab. */

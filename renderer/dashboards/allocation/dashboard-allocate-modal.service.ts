@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import type { ContainerOption } from '../../shared/containers';
 import type { Option } from '../../shared/records';
-import { angular, ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
+import { ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
 import type { DashboardAllocation, DashboardTab } from '../dashboards.records';
 
 export interface AllocationElements {
@@ -29,7 +29,8 @@ export class DashboardAllocateModalService {
   }
 
   loadContainersByString(parameters: QueryParameters): Observable<{ containers: ContainerOption[] }> {
-    return this.requests.read('/users/loadContainersForAngular.json', { ...parameters, ...angular });
+    // The server has always been asked with both
+    return this.requests.read('/users/loadContainersForAngular.json', { ...parameters, angular: [true, true] });
   }
 
   addDashboardAllocation(allocation: DashboardAllocation): Observable<Saved> {

@@ -1,7 +1,12 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { from, map, switchMap } from 'rxjs';
+import { catchError, from, map, Observable, switchMap, throwError } from 'rxjs';
 import { Loaded } from '../../shared/loaders';
+import { errorPageOf } from '../../shared/pages/refusal';
+import { asRecord, valuesOf } from '../../shared/records';
 import { inBackground, NewestRequest } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
+import { Translator } from '../../shared/translation/translator.service';
 import type { AvailableWidget, DashboardTab, StoredWidget, Widget } from '../dashboards.records';
 import { DashboardsService } from '../dashboards.service';
 import type { LayoutItem } from '../frame/widgets.service';
@@ -17,6 +22,8 @@ import { UnsavedChanges } from './unsaved-changes';
 @Injectable()
 export class DashboardState {
   private readonly dashboards = inject(DashboardsService);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
   readonly tabs = signal<DashboardTab[]>([]);
   readonly availableWidgets = signal<AvailableWidget[]>([]);
   readonly tabIntervalInSeconds = signal(0);
@@ -32,7 +39,7 @@ export class DashboardState {
 
   private newTabId: number | undefined;
 
-  /** The copy of a shared tab whose original has changed. */
+  /** The copy of a shared tab whose original has changed: a new record, and so a new question, with each load. */
   readonly tabToUpdate = signal<DashboardTab | undefined>(undefined);
   private readonly updateCheck = new NewestRequest();
 
@@ -41,7 +48,7 @@ export class DashboardState {
     taken: ({ tabs, tabRotationInterval, widgets }) => {
       this.tabs.set(tabs);
       this.tabIntervalInSeconds.set(tabRotationInterval);
-      this.availableWidgets.set(widgets);
+      this.availableWidgets.set(valuesOf(widgets));
       const wanted = this.newTabId ?? this.shownTabId();
       this.newTabId = undefined;
       this.open((tabs.find(({ id }) => id === wanted) ?? tabs[0])?.id ?? 0);
@@ -54,7 +61,8 @@ export class DashboardState {
       // What was moved a moment ago has to be stored before it is asked for
       return from(this.unsaved.settle()).pipe(
         switchMap(() => inBackground(this.dashboards.getWidgetsForTab(tabId))),
-        map(({ widgets }) => widgets.Widget.map(takeOver)),
+        map(({ widgets }) => valuesOf(asRecord(widgets)?.Widget).map(takeOver)),
+        catchError((failure: unknown) => this.leaveIfGone(tabId, failure)),
       );
     },
     taken: (widgets) => {
@@ -81,6 +89,21 @@ export class DashboardState {
       this.layout.set([]);
     }
     if (id !== 0) this.content.load();
+  }
+
+  /** Deleted or withdrawn by somebody else: the page goes on with the tabs that are left. */
+  private leaveIfGone(tabId: number, failure: unknown): Observable<never> {
+    const failed = throwError(() => failure);
+    if (!errorPageOf(failure)) return failed;
+    return inBackground(this.dashboards.getIndex()).pipe(
+      catchError(() => failed),
+      switchMap((index) => {
+        if (index.tabs.some(({ id }) => id === tabId)) return failed;
+        this.noty.genericInfo(this.translator.translate(marker('It no longer exists.')), this.currentTab()?.name);
+        this.index.set(index);
+        return failed;
+      }),
+    );
   }
 
   /** A tab that the page's list doesn't have yet. */
@@ -113,10 +136,12 @@ export class DashboardState {
     this.saveGrid();
   }
 
-  /** A new title is stored already when it comes here, a colour is stored with the grid. */
+  /** A new title is stored already when it comes here, but a grid that still waits would bring back the former one. */
   changeLook(id: string, look: Partial<Look>): void {
-    this.looks.update((looks) => ({ ...looks, [id]: { ...looks[id]!, ...look } }));
-    if (look.color) this.saveGrid();
+    const former = this.looks()[id];
+    if (!former) return;
+    this.looks.update((looks) => ({ ...looks, [id]: { ...former, ...look } }));
+    this.saveGrid();
   }
 
   add(stored: StoredWidget): void {
@@ -146,7 +171,7 @@ export class DashboardState {
     const tab = this.currentTab();
     if (!tab || !isCopyToCheck(tab)) return;
     this.updateCheck.load(inBackground(this.dashboards.checkForUpdates(tab.id)), {
-      next: ({ updateAvailable }) => this.tabToUpdate.set(updateAvailable ? tab : undefined),
+      next: ({ updateAvailable }) => this.tabToUpdate.set(updateAvailable ? { ...tab } : undefined),
     });
   }
 }

@@ -52,7 +52,7 @@ it('rotates through the tabs, but not while a modal is open', async () => {
 it('says that a tab could not be loaded, and loads it on request', async () => {
   const { answerTab, element, expectRequest, settle } = await openPage([tab(3)]);
   await settle();
-  expectRequest('/dashboards/getWidgetsForTab/3.json').flush('', { status: 404, statusText: 'Gone' });
+  expectRequest('/dashboards/getWidgetsForTab/3.json').flush('', { status: 500, statusText: '' });
   await settle();
   const retry = [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Try again'));
   retry!.click();
@@ -74,4 +74,34 @@ it('asks about the update of a copy that the user opens, and updates that tab', 
   expect(update.request.body).toEqual({ DashboardTab: { id: 7 } });
   update.flush({ DashboardTab: { locked: false } });
   await answerTab(7);
+});
+
+it('leaves a tab that somebody else has deleted, and shows one without widgets as empty', async () => {
+  const { element, expectRequest, settle } = await openPage([tab(3), tab(7)]);
+  await settle();
+  expectRequest('/dashboards/getWidgetsForTab/3.json').flush('', { status: 404, statusText: 'Gone' });
+  expectRequest('/dashboards/index.json').flush({ tabs: [tab(7)], tabRotationInterval: 0, widgets: [] });
+  await settle();
+  expectRequest('/dashboards/getWidgetsForTab/7.json').flush({ widgets: [] });
+  await settle();
+  expect(element.textContent).not.toContain('Tab 3');
+  expect(element.textContent).toContain('This tab has no widgets yet.');
+});
+
+it('deletes the tab that the user was asked about, whichever is shown by then', async () => {
+  const { answerTab, element, expectRequest, settle } = await openPage([tab(3), tab(7)]);
+  await answerTab(3);
+  const bar = element.querySelector('vtx-dashboard-tabs')!;
+  const press = (name: string): void =>
+    [...document.querySelectorAll<HTMLElement>('.vtx-menu button, .vtx-dialog button')]
+      .find((button) => button.textContent.trim() === name)!
+      .click();
+  bar.querySelector<HTMLElement>('.active')!.click();
+  await settle();
+  press('Delete');
+  await settle();
+  [...bar.querySelectorAll('button')].find((button) => button.textContent.includes('Tab 7'))!.click();
+  await answerTab(7);
+  press('Delete');
+  expect(expectRequest('/dashboards/deleteDashboardTab.json').request.body).toEqual({ DashboardTab: { id: 3 } });
 });

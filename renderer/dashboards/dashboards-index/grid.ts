@@ -56,7 +56,8 @@ export function arranged(layout: readonly LayoutItem[], moved: LayoutItem): Layo
   return compacted(inOrderOf(layout, placed));
 }
 
-const within = (value: number, lowest: number, highest: number): number => Math.min(Math.max(value, lowest), highest);
+export const within = (value: number, lowest: number, highest: number): number =>
+  Math.min(Math.max(value, lowest), highest);
 
 /** Where an item lies after a drag over so many pixels; a column with its gap is `column` wide. */
 export const movedBy = (item: LayoutItem, right: number, down: number, column: number): LayoutItem => ({

@@ -53,6 +53,11 @@ it('stores places and looks of the page in the records, which stay as they were'
   expect(takeOver({ ...stored, id: undefined }).id).toMatch(/^[0-9a-f]{8}-/);
 });
 
+it('brings stored places into the grid', () => {
+  expect(placeOf(takeOver({ ...stored, col: 10 }))).toEqual(item('7', 6, 0));
+  expect(placeOf(takeOver({ ...stored, col: -1, row: -2, width: 0, height: 0 }))).toEqual(item('7', 0, 0, 1, 1));
+});
+
 it.each([
   [[item('a', 0, 0), item('b', 6, 0)], [item('b', 6, 0), item('a', 0, 0)], true],
   [[item('a', 0, 0)], [item('a', 1, 0)], false],

@@ -1,19 +1,18 @@
 import { randomUuid } from '../../shared/platform';
 import type { StoredWidget, Widget } from '../dashboards.records';
 import type { LayoutItem } from '../frame/widgets.service';
+import { columns, within } from './grid';
 
 export const takeOver = (stored: StoredWidget): Widget => ({
   ...stored,
   id: stored.id === undefined ? randomUuid() : String(stored.id),
 });
 
-export const placeOf = ({ id, col, row, width, height }: Widget): LayoutItem => ({
-  id,
-  x: col,
-  y: row,
-  w: width,
-  h: height,
-});
+/** Inside of the grid, whatever is stored: a card without a width or beyond the edge could not be taken hold of. */
+export function placeOf({ id, col, row, width, height }: Widget): LayoutItem {
+  const w = within(width, 1, columns);
+  return { id, x: within(col, 0, columns - w), y: Math.max(row, 0), w, h: Math.max(height, 1) };
+}
 
 /** What a card shows beside its widget's record: changes of it load no widget again. */
 export interface Look {

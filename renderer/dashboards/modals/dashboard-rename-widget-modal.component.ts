@@ -54,7 +54,8 @@ export class DashboardRenameWidgetModalComponent {
         if (!success) return this.noty.genericError();
         this.noty.genericSuccess();
         this.titleChangedEvent.emit({ id, title });
-        this.modals.close(texts.modalId);
+        // By now it can be open for another widget
+        if (id === this.id) this.modals.close(texts.modalId);
       });
   }
 }

@@ -9,7 +9,12 @@ const modalId = 'dashboardTabRotationModal';
   selector: 'vtx-dashboard-tab-rotation-modal',
   imports: [ModalComponent, SliderTimeComponent, TranslocoPipe],
   template: `
-    <vtx-modal icon="fa-solid fa-rotate" [modalId]="modalId" [heading]="'Tab rotation interval' | transloco">
+    <vtx-modal
+      icon="fa-solid fa-rotate"
+      [modalId]="modalId"
+      [heading]="'Tab rotation interval' | transloco"
+      (opened)="interval.set(intervalInput())"
+    >
       <ng-template #body>
         <label class="form-label" for="tabRotationInterval">{{ 'Tab rotation interval' | transloco }}</label>
         <vtx-slider-time id="tabRotationInterval" [(value)]="interval" (change)="emitTabRotationInterval()" />

@@ -106,7 +106,8 @@ export class DashboardTabsComponent {
     this.send(request, () => {
       this.noty.genericSuccess();
       this.changeTab(id, { name });
-      this.modals.close(renameTexts.modalId);
+      // By now it can be open for another tab
+      if (id === this.tabIdModal()) this.modals.close(renameTexts.modalId);
     });
   }
 
