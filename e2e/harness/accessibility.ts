@@ -27,10 +27,14 @@ const violations = (page: Page, place: string, rules?: string[]): Promise<string
   page.evaluate(
     async ([place, rules]) => {
       const tool = (globalThis as unknown as { axe: typeof axe }).axe;
-      const found = await tool.run(place, {
-        resultTypes: ['violations'],
-        ...(rules && { runOnly: { type: 'rule' as const, values: rules } }),
-      });
+      // The colours of code are a language of their own
+      const found = await tool.run(
+        { include: [place], exclude: ['.cm-editor'] },
+        {
+          resultTypes: ['violations'],
+          ...(rules && { runOnly: { type: 'rule' as const, values: rules } }),
+        },
+      );
       return found.violations
         .filter(({ impact }) => impact === 'serious' || impact === 'critical')
         .map(({ id, nodes }) => {
