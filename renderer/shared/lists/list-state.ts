@@ -135,6 +135,7 @@ export interface ShownList<Row> extends FilteredList, ActedOnList<Row> {
   readonly loading: Signal<boolean>;
   readonly failed: Signal<boolean>;
   readonly failure: Signal<unknown>;
+  readonly staleSince: Signal<Date | undefined>;
   readonly hideFilter: Signal<boolean>;
   toggleFilter(): void;
   onSortChange(change: SortChange): void;
@@ -165,6 +166,13 @@ export class ListState<
   /** Why the last load failed. */
   readonly failure = this.reason.asReadonly();
   readonly failed = computed(() => this.failure() !== undefined);
+  private readonly takenAt = signal(0);
+  /** The time for newer rows has come, and the last question is still without an answer. */
+  private readonly isOverdue = signal(false);
+  /** When the shown rows were taken, while newer ones fail to come; otherwise undefined. */
+  readonly staleSince = computed(() =>
+    (this.failed() || this.isOverdue()) && this.answer() ? new Date(this.takenAt()) : undefined,
+  );
   private readonly unreadable = new Set<string>();
   /** The filter was edited, and no request has carried it yet. */
   private isFilterUnsent = false;
@@ -177,8 +185,12 @@ export class ListState<
 
   private readonly timer = new PageTimer({
     tick: () => this.poll(),
-    // A filter in the middle of being typed would show what nobody asked for
-    busy: () => this.request.busy || this.isFilterUnsent,
+    busy: () => {
+      // A server that has died often doesn't even fail
+      this.isOverdue.set(this.request.busy);
+      // A filter in the middle of being typed would show what nobody asked for
+      return this.request.busy || this.isFilterUnsent;
+    },
   });
 
   constructor(readonly options: ListOptions<Row, Answer, Parameters>) {
@@ -331,6 +343,8 @@ export class ListState<
     return {
       next: (answer) => {
         this.take(answer, ticks);
+        this.takenAt.set(Date.now());
+        this.isOverdue.set(false);
         this.reason.set(undefined);
       },
       error: (failure) => this.reason.set(failure),

@@ -4,6 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { ChartComponent, PickedData } from '../../../shared/charts/chart.component';
 import { ZoneClock } from '../../../shared/charts/zone-clock';
 import { IntervalPickerComponent } from '../../../shared/controls';
+import type { FilterValues } from '../../../shared/lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
@@ -12,7 +13,7 @@ import { eventOptions } from './event-options';
 import type { OperationsSummaryAnswer, OperationsSummaryConfig, StatusEventPoint } from './operations-summary.records';
 import type { OperationsSummaryService } from './operations-summary.service';
 import { ringOptions } from './ring-options';
-import { Counted, countOf, lastDay, problemStates, ringsOf } from './summary-view';
+import { Counted, countOf, lastDay, problemStates, Ring, ringsOf } from './summary-view';
 import { TagTilesComponent } from './tag-tiles.component';
 
 /** The present and the last day of a selection of hosts or services, on one card. */
@@ -43,13 +44,14 @@ export class OperationsSummaryComponent {
   protected readonly shown = computed(() => {
     const answer = this.summary().content.value();
     const summary = answer?.hoststatusSummary ?? answer?.servicestatusSummary;
-    if (!summary) return undefined;
+    if (!answer || !summary) return undefined;
     const { kind } = this.service();
     const rings = ringsOf(kind, summary);
     const named = rings.map((ring) => ({ ...ring, name: this.translate(ring.label) }));
     return {
       ...lastDay(kind, summary),
       summary,
+      config: answer.config,
       rings,
       problems: countOf(summary.state, problemStates(kind)),
       unhandled: countOf(summary.not_handled, problemStates(kind)),
@@ -60,23 +62,26 @@ export class OperationsSummaryComponent {
   });
 
   /** To the list of just these objects. */
-  protected linkOf({ ids }: Pick<Counted, 'ids'>): string | null {
-    return this.mayList() && ids.length > 0 ? this.service().listOfIds(ids) : null;
+  protected linkOf({ ids, filter }: Pick<Counted, 'ids'> & Partial<Pick<Ring, 'filter'>>): string | null {
+    if (!this.mayList() || ids.length === 0) return null;
+    return this.service().listOfIds(ids) ?? (filter ? this.listOf(filter) : null);
   }
 
-  protected linkOfAll(): string | null {
+  /** The numbers belong to the settings that came with them, not to what is being edited. */
+  protected listOf(filter: FilterValues = {}): string | null {
     const config = this.summary().content.value()?.config;
-    return (config && this.mayList() && this.service().listOf(config)) || null;
+    return (config && this.mayList() && this.service().listOf(config, filter)) || null;
   }
 
   /** The last ring is drawn first. */
   protected openRing({ dataIndex }: PickedData): void {
     const ring = this.shown()?.rings.at(-1 - dataIndex);
-    if (ring) this.open(ring.ids);
+    if (ring) this.open(this.linkOf(ring));
   }
 
   protected openEvents({ data }: PickedData): void {
-    this.open(((data as { point: StatusEventPoint }).point.statusDetails ?? []).map(({ id }) => id));
+    const { statusDetails = [] } = (data as { point: StatusEventPoint }).point;
+    this.open(this.linkOf({ ids: statusDetails.map(({ id }) => id) }));
   }
 
   protected onRefreshChange(seconds: number): void {
@@ -86,8 +91,7 @@ export class OperationsSummaryComponent {
     summary.submit();
   }
 
-  private open(ids: readonly number[]): void {
-    const link = this.linkOf({ ids });
+  private open(link: string | null): void {
     if (link) void this.router.navigateByUrl(link);
   }
 }

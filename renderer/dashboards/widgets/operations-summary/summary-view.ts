@@ -1,4 +1,5 @@
 import type { ObjectKind } from '../../../monitoring/states';
+import type { FilterValues } from '../../../shared/lists';
 import { marker } from '../../../shared/translation/marker';
 import type { OperationsSummary, StateCounts, StatusEventPoint } from './operations-summary.records';
 
@@ -20,6 +21,8 @@ export function countOf(counts: StateCounts, states: readonly number[]): Counted
 export interface Ring extends Counted {
   label: string;
   colour: string;
+  /** The same in a list's words, for more objects than an address can name. */
+  filter: FilterValues;
 }
 
 const allStates = ({ states }: ObjectKind): number[] => states.map(({ value }) => value);
@@ -28,12 +31,34 @@ export const problemStates = (kind: ObjectKind): number[] => allStates(kind).sli
 type Spread = Pick<OperationsSummary, 'state' | 'in_downtime' | 'acknowledged' | 'not_handled'>;
 
 /** How a selection stands: by its states, and by what is done about them. */
-export const ringsOf = (kind: ObjectKind, summary: Spread): Ring[] => [
-  ...kind.states.map(({ value, label, hex }) => ({ ...countOf(summary.state, [value]), label, colour: hex })),
-  { ...countOf(summary.in_downtime, allStates(kind)), label: marker('In downtime'), colour: '#337ab7' },
-  { ...countOf(summary.acknowledged, allStates(kind)), label: marker('Acknowledged'), colour: '#774dff' },
-  { ...countOf(summary.not_handled, problemStates(kind)), label: marker('Unhandled'), colour: '#a30000' },
-];
+export function ringsOf(kind: ObjectKind, summary: Spread): Ring[] {
+  const state = `${kind.statusRecord}.current_state`;
+  const acknowledged = `${kind.statusRecord}.problem_has_been_acknowledged`;
+  const downtime = `${kind.statusRecord}.scheduled_downtime_depth`;
+  return [
+    ...kind.states.map(({ value, name, label, hex }) => ({
+      ...countOf(summary.state, [value]),
+      ...{ label, colour: hex, filter: { [state]: [name] } },
+    })),
+    {
+      ...countOf(summary.in_downtime, allStates(kind)),
+      ...{ label: marker('In downtime'), colour: '#337ab7', filter: { [downtime]: ['in_downtime'] } },
+    },
+    {
+      ...countOf(summary.acknowledged, allStates(kind)),
+      ...{ label: marker('Acknowledged'), colour: '#774dff', filter: { [acknowledged]: ['acknowledged'] } },
+    },
+    {
+      ...countOf(summary.not_handled, problemStates(kind)),
+      ...{ label: marker('Unhandled'), colour: '#a30000' },
+      filter: {
+        [state]: kind.states.slice(1).map(({ name }) => name),
+        [acknowledged]: ['not_acknowledged'],
+        [downtime]: ['not_in_downtime'],
+      },
+    },
+  ];
+}
 
 const objectsOf = (points: readonly StatusEventPoint[] = []): number[] =>
   points.flatMap(({ statusDetails = [] }) => statusDetails.map(({ id }) => id));

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Translator } from '../../../shared/translation/translator.service';
-import type { TagSummary } from './operations-summary.records';
+import { TagsPart, tagsOf } from '../status-filter';
+import type { OperationsSummaryConfig, TagSummary } from './operations-summary.records';
 import type { OperationsSummaryService } from './operations-summary.service';
 import { countOf, problemStates, ringsOf } from './summary-view';
 
@@ -39,6 +40,8 @@ import { countOf, problemStates, ringsOf } from './summary-view';
 export class TagTilesComponent {
   readonly tags = input.required<Readonly<Record<string, TagSummary>>>();
   readonly service = input.required<OperationsSummaryService>();
+  /** The settings that the tags came with. */
+  readonly config = input.required<OperationsSummaryConfig>();
   readonly mayList = input(false);
   /** States whose tiles step back. */
   protected readonly greyed = signal<ReadonlySet<number>>(new Set());
@@ -59,10 +62,20 @@ export class TagTilesComponent {
         unhandled: countOf(tag.not_handled, problemStates(kind)).count,
         look: state && !this.greyed().has(state.value) ? `bg-${state.name}` : 'greyed',
         details: [name, ...lines, `${total}: ${tag.total || 0}`].join('\n'),
-        link: this.mayList() && ids.length > 0 ? this.service().listOfIds(ids) : null,
+        link: this.mayList() ? (this.service().listOfIds(ids) ?? this.listOf(name)) : null,
       };
     });
   });
+
+  /** All that carry the tag, for more than an address can name; a filter by other tags can't be put into it. */
+  private listOf(tag: string): string | null {
+    const service = this.service();
+    const key = service.kind.name === 'host' ? 'Hosts.keywords' : 'keywords';
+    const isFiltered = service.filter.some(
+      (part) => part.key === key && tagsOf(part as TagsPart, this.config()).length > 0,
+    );
+    return isFiltered ? null : (service.listOf(this.config(), { [key]: [tag] }) ?? null);
+  }
 
   protected toggle(state: number): void {
     this.greyed.update((greyed) =>

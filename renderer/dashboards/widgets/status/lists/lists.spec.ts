@@ -55,8 +55,11 @@ describe('a list on a dashboard', () => {
     await pass(30_000);
     const second = test.expectRequest(listPath);
     expect(second.request.params.get('page')).toBe('2');
+    expect(test.element.textContent).not.toContain('Not up to date');
     await pass(60_000);
     test.http.expectNone(() => true);
+    expect(test.element.textContent).toContain('Not up to date since');
+    expect(test.element.textContent).toContain('web01');
     second.flush(page(2, false, 'db1'));
     await pass(30_000);
     expect(asked('page')).toBe('1');

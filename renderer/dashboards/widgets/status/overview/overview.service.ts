@@ -31,8 +31,7 @@ export abstract class OverviewService extends FilteredWidgetService<OverviewAnsw
 
   /** Where the count leads: to the objects themselves where they are known. */
   linkOf({ config, hostIds, serviceIds }: OverviewAnswer): string | undefined {
-    const ids = hostIds ?? serviceIds ?? [];
-    return ids.length > 0 ? this.listOfIds(ids) : this.listOf(config);
+    return this.listOfIds(hostIds ?? serviceIds ?? []) ?? this.listOf(config);
   }
 }
 
