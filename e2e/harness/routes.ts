@@ -1,10 +1,9 @@
+import type { SampleServer } from './server';
+
 interface Route {
   path?: string;
   children?: Route[];
 }
-
-/** Values for the parameters of a path: of objects that the stand-in server has. */
-const parameters: Record<string, string> = { type: 'host' };
 
 function pathsOf(routes: readonly Route[], parent = ''): string[] {
   return routes.flatMap(({ path = '', children = [] }) => {
@@ -13,13 +12,36 @@ function pathsOf(routes: readonly Route[], parent = ''): string[] {
   });
 }
 
-/** The address of every screen, straight from the front end's route table: a new screen is in it by itself. */
-export async function screenAddresses(): Promise<string[]> {
+/** The path of every screen, straight from the front end's route table: a new screen is in it by itself. */
+export async function screenPaths(): Promise<string[]> {
   // The table is only a list of paths here: its screens are fetched by the page, never by a test
   const table = '../../renderer/shell/routes.ts';
   const { routes } = (await import(table)) as { routes: Route[] };
-  const paths = new Set(pathsOf(routes).filter((path) => path !== ''));
-  return [...paths].map((path) =>
-    path.replace('**', 'no/such/page').replace(/:(\w+)/g, (_, name: string) => parameters[name] ?? '1'),
-  );
+  return [...new Set(pathsOf(routes).filter((path) => path !== ''))];
 }
+
+/** Words that stand for a parameter of a path; all others are ids. */
+const words: Record<string, string> = { type: 'host' };
+
+/** The first id in the list that a controller answers, whatever the list and its records are called. */
+function firstId(answer: unknown): string | undefined {
+  const lists = Object.values(answer ?? {}).filter((value): value is object[] => Array.isArray(value));
+  const ids = (lists[0] ?? []).flatMap((row) =>
+    [row, ...Object.values(row)].map((record) => (record as { id?: unknown } | null)?.id).find(Number),
+  );
+  return ids.includes(1) ? '1' : ids.map(String)[0];
+}
+
+async function addressOf(path: string, server: SampleServer): Promise<string> {
+  const withId = (id: string): string => path.replace(/:(\w+)/g, (_, name: string) => words[name] ?? id);
+  const fixed = path.split('/').filter((part) => !part.startsWith(':'));
+  if (fixed.length === path.split('/').length) return path.replace('**', 'no/such/page');
+  // Most objects are counted from 1; groups share their numbers with the containers
+  const id = firstId(await server.read(`/${fixed.slice(0, -1).join('/')}/index.json`)) ?? '1';
+  const isKnown = async (id: string): Promise<boolean> => (await server.read(`/${withId(id)}.json`)) !== undefined;
+  return withId((await isKnown(id)) || !(await isKnown('1')) ? id : '1');
+}
+
+/** The paths with objects that the stand-in server has. */
+export const addressesOf = (paths: readonly string[], server: SampleServer): Promise<string[]> =>
+  Promise.all(paths.map((path) => addressOf(path, server)));

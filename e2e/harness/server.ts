@@ -49,6 +49,13 @@ export class SampleServer {
     return ((await this.control(`log${query}`)) as { requests: LogEntry[] }).requests;
   }
 
+  /** What the administrator is answered; nothing for a refusal. */
+  async read(path: string): Promise<unknown> {
+    const headers = { Authorization: `X-VTX-API ${this.keys.administrator}`, Connection: 'close' };
+    const answer = await fetch(`${this.address}${path}?angular=true`, { headers });
+    return answer.ok ? await answer.json() : undefined;
+  }
+
   /** Makes one path slow, failing or malformed. */
   async switch(setting: Switch): Promise<void> {
     await this.control('switch', setting);

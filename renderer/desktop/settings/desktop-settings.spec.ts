@@ -56,7 +56,7 @@ describe('the desktop settings', () => {
     const attempt = await vi.waitFor(() =>
       http.expectOne((request) => request.url === 'https://other.test/profile/edit.json'),
     );
-    attempt.flush({}, { status, statusText: 'answered' });
+    attempt.flush({ user: {} }, { status, statusText: 'answered' });
     await fixture.whenStable();
     expect(page.querySelector('.outcome')!.textContent.trim()).toBe(text);
   });

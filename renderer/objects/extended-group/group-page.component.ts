@@ -34,7 +34,7 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
         <vtx-select
           class="group"
           id="group"
-          [attr.aria-label]="chooserLabel() | transloco"
+          [aria-label]="chooserLabel() | transloco"
           [options]="groups()"
           [(value)]="groupId"
         />

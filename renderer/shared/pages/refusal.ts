@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { effect, inject } from '@angular/core';
+import { effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 
 /** The page that stands in place of what the server refused; other failures have none. */
@@ -8,11 +8,14 @@ export function errorPageOf(failure: unknown): string | undefined {
   return status === 403 || status === 404 ? `/error/${status}` : undefined;
 }
 
+/** Opens the error page for a refusal, unless the user is on the way to another page: that one counts. */
+export function openErrorPage(router: Router, failure: unknown): void {
+  const errorPage = errorPageOf(failure);
+  if (errorPage && !untracked(router.currentNavigation)) void router.navigateByUrl(errorPage);
+}
+
 /** For the frame of a page, in its constructor: when the page's own content is refused, the error page opens. */
 export function leaveOnRefusal(failure: () => unknown): void {
   const router = inject(Router);
-  effect(() => {
-    const errorPage = errorPageOf(failure());
-    if (errorPage) void router.navigateByUrl(errorPage);
-  });
+  effect(() => openErrorPage(router, failure()));
 }

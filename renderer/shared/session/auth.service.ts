@@ -56,7 +56,8 @@ export class AuthService {
     const manner = options.isAutomatic ? 'background' : 'told in place';
     const parameters = { angular: true, disableRedirect: true };
     if (!options.isAutomatic) this.desktopApi.sendMain('askForCertificatesAgain');
-    return this.requests.read('/profile/edit.json', parameters, { context, manner }).pipe(
+    const expects = options.needsProfile ? ['user'] : [];
+    return this.requests.read('/profile/edit.json', parameters, { context, manner, expects }).pipe(
       map((data): LoginResult => {
         this.takeOver(target.serverURL, target.authorization, (data as ProfileAnswer)?.user?.id);
         void this.desktopApi.provideAuth(this.apiKey);
