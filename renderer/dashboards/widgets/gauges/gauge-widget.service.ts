@@ -25,7 +25,7 @@ abstract class GaugeWidgetService extends WidgetSettingsService<GaugeWidgetRespo
 /** For gauges that draw one metric of their service. */
 export abstract class MetricWidgetService extends GaugeWidgetService {
   protected override bodyOf(id: string, { service_id, show_label, metric }: GaugeWidgetConfig): object {
-    return { Widget: { id, service_id }, show_label, metric: String(metric ?? '') };
+    return { Widget: { id, service_id }, show_label, metric: String(metric || '') };
   }
 
   loadMetrics(serviceId: number): Observable<SelectOption[]> {

@@ -88,6 +88,19 @@ it('saves the chosen service beside the settings, and stays open when that is re
   expect(card.flipped()).toBe(true);
 });
 
+it('saves no metric that the service has stopped to report', async () => {
+  const { expectRequest } = setUpPage({ providers: [WidgetCard] });
+  const { card, element, settle } = openWidget(CylinderWidgetComponent);
+  expectRequest('/dashboards/cylinderWidget.json').flush(answer('load1'));
+  card.flipped.set(true);
+  await settle();
+  expectRequest('/dashboards/getPerformanceDataMetrics/7.json').flush({ perfdata: [metric('load5')] });
+  await settle();
+  await new Promise((done) => setTimeout(done));
+  await settle();
+  expect(element.querySelector('button[type=submit]')!.getAttribute('aria-disabled')).toBe('true');
+});
+
 it('says that no service has been chosen', async () => {
   const { expectRequest } = setUpPage({ providers: [WidgetCard] });
   const { text } = openWidget(TrafficlightWidgetComponent, true);
