@@ -61,9 +61,11 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
       widget.widgetInput();
       untracked(() => this.load());
     });
-    effect(() => {
-      if (widget.card.flipped() && this.ready()) untracked(() => options.settingsOpened?.(this.config()));
-    });
+    const { settingsOpened } = options;
+    if (settingsOpened)
+      effect(() => {
+        if (widget.card.flipped() && this.ready()) untracked(() => settingsOpened(this.config()));
+      });
   }
 
   /**

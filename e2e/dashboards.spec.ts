@@ -1,0 +1,76 @@
+import type { Page } from 'playwright/test';
+import { expect, test } from './harness/fixtures';
+
+/** Titles, colours, places and sizes of all cards. */
+const cardsOf = (page: Page): Promise<string[]> =>
+  page.locator('vtx-dashboard-grid .item').evaluateAll((items) =>
+    items
+      .map((item) => {
+        const head = item.querySelector('header')!;
+        return [head.textContent.trim(), head.className, item.getAttribute('style')].join(' ');
+      })
+      .sort(),
+  );
+
+test('a dashboard stays as it was left, also when the server refuses every second change', async ({
+  signedIn: page,
+}) => {
+  let writes = 0;
+  await page.route('**/dashboards/{saveGrid,removeWidgetFromTab}/**', (route) =>
+    ++writes % 2 === 1 ? route.fulfill({ status: 500, body: '{}' }) : route.fallback(),
+  );
+  const cards = page.locator('vtx-widget-container');
+  await expect(cards.first()).toBeVisible();
+  const count = await cards.count();
+
+  await page.getByRole('button', { name: 'Add Widget' }).click();
+  await page.getByRole('button', { name: 'Calendar', exact: true }).click();
+  await expect(cards).toHaveCount(count + 1);
+
+  const calendar = page.getByRole('group', { name: 'Calendar' });
+  const head = (await calendar.locator('header').boundingBox())!;
+  await page.mouse.move(head.x + 100, head.y + 10);
+  await page.mouse.down();
+  await page.mouse.move(head.x + 500, head.y + 300, { steps: 8 });
+  await page.mouse.up();
+
+  await calendar.hover();
+  await calendar.getByRole('button', { name: 'Color' }).click();
+  await page.getByRole('menuitem', { name: 'ocean' }).click();
+  await calendar.getByRole('button', { name: 'Edit widget title' }).click();
+  await page.getByRole('textbox', { name: 'Widget Title' }).fill('My month');
+  await page.getByRole('button', { name: 'Save widget Title' }).click();
+  const other = page.getByRole('group', { name: 'Planned work' });
+  await other.hover();
+  await other.getByRole('button', { name: 'Remove widget' }).click();
+  await expect(cards).toHaveCount(count);
+
+  await expect(page.getByText('Not saved yet')).toBeVisible();
+  await expect(page.getByText('Not saved yet')).toBeHidden({ timeout: 30_000 });
+  const left = await cardsOf(page);
+  expect(left.join()).toContain('My month widget-ocean');
+  await page.reload();
+  await expect(cards).toHaveCount(count);
+  expect(await cardsOf(page)).toEqual(left);
+});
+
+test('a problem is acknowledged without leaving the dashboard', async ({ signedIn: page, server }) => {
+  const list = page.getByRole('group', { name: 'Hosts with problems' });
+  await list
+    .getByRole('button', { name: /details/i })
+    .first()
+    .click();
+  const details = page.getByRole('dialog').first();
+  await details
+    .getByRole('button', { name: /acknowledge/i })
+    .first()
+    .click();
+  const acknowledge = page.getByRole('dialog').last();
+  await acknowledge.getByRole('textbox').first().fill('On it');
+  await acknowledge
+    .getByRole('button', { name: /acknowledge|send|save|execute/i })
+    .last()
+    .click();
+  await expect.poll(() => server.log('/nagios_module/cmd/submit_bulk_naemon')).toHaveLength(1);
+  expect(page.url()).toContain('#/dashboards/index');
+});
