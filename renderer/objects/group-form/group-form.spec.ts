@@ -73,8 +73,12 @@ it('shows what was refused of a copied group under its name, and only on its car
     Error: null,
   });
   const refused = { ...other, Error: { container: { name: { unique: 'Taken' } } } };
+  // Who goes on typing while the server is busy loses nothing
+  second.value = 'Weekends';
+  second.dispatchEvent(new Event('input'));
   save.flush({ result: [first, refused] }, { status: 400, statusText: '' });
   await fixture.whenStable();
   const cards = [...element.querySelectorAll('vtx-row-card')].map((card) => card.querySelector('.invalid-feedback'));
   expect(cards.map((message) => message?.textContent)).toEqual([undefined, 'Taken']);
+  expect(element.querySelector<HTMLInputElement>('#name1')!.value).toBe('Weekends');
 });

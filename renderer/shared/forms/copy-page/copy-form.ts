@@ -2,6 +2,7 @@ import { EMPTY, map, Observable } from 'rxjs';
 import type { Route } from '../../history';
 import { idsOf } from '../../records';
 import { BatchRow, batchResult } from '../batch-result';
+import { changesOf, withChanges } from '../drafts/changes';
 import { FormState } from '../form-state';
 
 /** One copy: beside its source it holds the new object under its model's name ("Command"), at first without an id. */
@@ -23,6 +24,16 @@ export interface CopyFormOptions<Row extends CopyRow> {
   fallback: Route;
 }
 
+/** The rows as the server sent them back, with what the user has typed since they went out. */
+function withLaterEntries<Row extends CopyRow>(refused: Row[], sent: readonly Row[], current: readonly Row[]): Row[] {
+  return refused.map((row) => {
+    const isSame = ({ Source }: Row): boolean => Source.id === row.Source.id;
+    const [before, now] = [sent.find(isSame), current.find(isSame)];
+    const entries = before && now && changesOf(before, now);
+    return entries ? withChanges(row, entries) : row;
+  });
+}
+
 /** Copies are saved in one request; what the server refuses comes back row by row, with its errors. */
 export const copyForm = <Row extends CopyRow>({ ids, load, save, fallback }: CopyFormOptions<Row>) => {
   const form: FormState<Copies<Row>> = new FormState<Copies<Row>>({
@@ -30,7 +41,11 @@ export const copyForm = <Row extends CopyRow>({ ids, load, save, fallback }: Cop
     load: () => load(idsOf(ids())).pipe(map((rows) => ({ rows }))),
     // The server takes an empty list for a success
     save: ({ rows }) =>
-      rows.length === 0 ? EMPTY : batchResult<Row>(save(rows), (refused) => form.change({ rows: refused })),
+      rows.length === 0
+        ? EMPTY
+        : batchResult<Row>(save(rows), (refused) =>
+            form.change({ rows: withLaterEntries(refused, rows, form.record().rows) }),
+          ),
     fallback,
   });
   return form;
