@@ -88,6 +88,12 @@ export class ObjectHeaderComponent {
         permission: `acknowledgements.${name}`,
         url: `/acknowledgements/${name}/${id}`,
       },
+      {
+        label: marker('Changelog'),
+        icon: 'fa-solid fa-timeline',
+        permission: 'changelogs.index',
+        url: `/changelogs/entity/${name}/${id}`,
+      },
     ];
   });
   protected readonly isService = computed(() => this.kind() === serviceKind);
