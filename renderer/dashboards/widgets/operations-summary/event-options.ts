@@ -5,6 +5,9 @@ import type { AffectedObject, OperationsSummary, StatusEventPoint } from './oper
 
 export type Translate = (text: string) => string;
 
+/** Tooltips are text: these signs have their colours with them. */
+const marks = { success: '🟢', warning: '🟠', danger: '🔴', secondary: '⚪', other: '🔵' } as const;
+
 const least = 8;
 const most = 45;
 
@@ -36,11 +39,11 @@ export function eventOptions(
     const objects = mostImportant(point.statusDetails);
     const time = `${clock.time(Date.parse(point[0])).slice(0, 2)}:${String(point[1]).padStart(2, '0')}`;
     return [
-      translate(name).toUpperCase(),
+      name.toUpperCase(),
       `${translate('Time')}: ${time}`,
       `${translate('Number of events')}: ${point[2]}`,
       ...(objects.length > 0 ? ['', `${affected} (${translate('limit 10')})`] : []),
-      ...objects.map((object) => object.name),
+      ...objects.map((object) => `${marks[kind.states[object.current_state]?.color ?? 'other']} ${object.name}`),
     ].join('\n');
   };
   return {
