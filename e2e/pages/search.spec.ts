@@ -1,6 +1,6 @@
 import { expect, test } from '../harness/fixtures';
 
-test('a search by keyboard finds what exists, whatever the list showed before, and leads into the result', async ({
+test('a search and a counter by keyboard find what exists, whatever the list showed before, and lead into the result', async ({
   signedIn: page,
 }) => {
   const rows = page.locator('.row-line');
@@ -12,5 +12,10 @@ test('a search by keyboard finds what exists, whatever the list showed before, a
   await search.press('Enter');
   await expect(rows).toHaveCount(1);
   await expect(rows.first()).toContainText('fra-rt-01');
+  await expect(rows.locator(':focus')).toHaveCount(1);
+
+  // By now the code of the services' list is there, so that the link leads at once
+  await page.getByRole('link', { name: /^Critical: \d+/ }).press('Enter');
+  await expect(page).toHaveURL(/services\/index/);
   await expect(rows.locator(':focus')).toHaveCount(1);
 });

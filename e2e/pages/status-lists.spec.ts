@@ -103,10 +103,13 @@ test('a thousand hosts on one page are ticked, scrolled and filtered like ten', 
 });
 
 test('the worst problem is acknowledged by keyboard alone', async ({ signedIn: page, server }) => {
-  await openHosts(page);
   const press = async (...keys: string[]): Promise<void> => {
     for (const key of keys) await page.keyboard.press(key);
   };
+  await expect(page.getByRole('navigation', { name: 'Main menu' }).getByRole('link', { name: 'Hosts' })).toBeVisible();
+  // "Skip the menu", "Dashboards", "Hosts": the next key belongs to the list
+  await press('Tab', 'Tab', 'Tab', 'Enter');
+  await expect(rows(page).first().getByRole('checkbox')).toBeFocused();
   await page.getByRole('button', { name: 'Save as default' }).focus();
   // The list is one stop, and leads back to the row that was left
   await press('Tab', 'ArrowDown', 'ArrowDown', 'Space', 'Tab');
@@ -120,7 +123,7 @@ test('the worst problem is acknowledged by keyboard alone', async ({ signedIn: p
   await expect(page.locator('.vtx-dialog .targets')).toHaveText(
     `2 hosts: ${[names[2], names[1]].map((name) => name!.trim()).join(', ')}`,
   );
-  await page.getByPlaceholder('Comment').focus();
+  await expect(page.getByPlaceholder('Comment')).toBeFocused();
   await page.keyboard.type('On it');
   await press('Enter');
   await expect.poll(async () => (await server.log('/nagios_module/cmd/submit_bulk_naemon.json')).length).toBe(1);

@@ -9,6 +9,7 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { clockTime } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { AuthService } from '../../shared/session/auth.service';
+import { ResultFocus } from '../layout/result-focus.service';
 import { HeaderStatsService, MenustatsResponse } from './header-stats.service';
 
 const firstPoll = 500;
@@ -70,8 +71,10 @@ export function serviceCounters({ servicestatusCount }: MenustatsResponse): Coun
   imports: [RouterLink, TooltipDirective, TranslocoPipe],
   templateUrl: './header-stats.component.html',
   styleUrl: './header-stats.component.scss',
+  host: { '(click)': 'focus.follow($event)' },
 })
 export class HeaderStatsComponent {
+  protected readonly focus = inject(ResultFocus);
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(HeaderStatsService);
   private readonly counts = new Loaded({ load: () => this.service.getMenustats() });

@@ -5,6 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { isUuid } from '../../shared/requests';
+import { ResultFocus } from '../layout/result-focus.service';
 import { internalPath, SearchService, SearchType, UuidSearchAnswer } from '../search/search.service';
 import { FoundLink, MenuSection, searchMenu } from './menu';
 
@@ -24,6 +25,7 @@ export class NavbarSearchComponent {
   protected readonly currentSelectedIndex = signal(-1);
   protected readonly isSearching = signal(false);
   protected readonly searchResult = computed<FoundLink[]>(() => searchMenu(this.menu(), this.searchedFor()));
+  private readonly focus = inject(ResultFocus);
   private readonly router = inject(Router);
   private readonly search = inject(SearchService);
   private readonly permissions = inject(PermissionsService);
@@ -83,7 +85,7 @@ export class NavbarSearchComponent {
     const text = this.searchString();
     this.hideResults();
     if (selected) {
-      void this.router.navigateByUrl(selected.angularUrl);
+      void this.focus.moveAfter(this.router.navigateByUrl(selected.angularUrl));
       this.clear();
     } else if (isUuid(text.trim())) {
       this.openByUuid(text.trim());
