@@ -5,6 +5,9 @@ interface Route {
   children?: Route[];
 }
 
+/** Screens whose addresses are told by a function. */
+const matched = ['map_module/mapeditors/view/:id'];
+
 function pathsOf(routes: readonly Route[], parent = ''): string[] {
   return routes.flatMap(({ path = '', children = [] }) => {
     const whole = [parent, path].filter((part) => part !== '').join('/');
@@ -17,7 +20,7 @@ export async function screenPaths(): Promise<string[]> {
   // The table is only a list of paths here: its screens are fetched by the page, never by a test
   const table = '../../renderer/shell/routes.ts';
   const { routes } = (await import(table)) as { routes: Route[] };
-  return [...new Set(pathsOf(routes).filter((path) => path !== ''))];
+  return [...new Set([...pathsOf(routes).filter((path) => path !== ''), ...matched])];
 }
 
 /** Words that stand for a parameter of a path; all others are ids. */

@@ -141,7 +141,7 @@ export interface MapViewAnswer {
   ACL: Record<'hosts' | 'services' | 'hostgroups' | 'servicegroups', Record<string, boolean>>;
 }
 
-interface ObjectNames {
+export interface ObjectNames {
   Host?: { hostname: string };
   Service?: { servicename: string; hostname?: string };
   Hostgroup?: { name: string };
@@ -180,49 +180,83 @@ export interface MapItemStatus {
   };
 }
 
+/** One element of which the state is asked for, together with others. */
+export interface AskedState {
+  objectId: number;
+  mapId: number;
+  type: MapObjectType;
+  uuid: string;
+}
+
 export interface MapSummaryItemStatus {
   allowView: boolean;
   data: ObjectNames & { BitMaskHostState: number; BitMaskServiceState: number };
 }
 
-interface Summary {
+export interface StateCounts {
   total: number;
   /** By state number. */
   state: readonly number[];
 }
 
+/** The state of a host or service, as summaries tell it. */
+export interface SummaryStatus extends StatusDetails {
+  humanState: string;
+  isInMonitoring: boolean;
+  perfdata?: string;
+  current_check_attempt?: number;
+  max_check_attempts?: number;
+}
+
 /** What rests behind an element, shown while the pointer is on it. Which members there are follows from its type. */
 export interface MapSummary {
   Host?: { id: number; hostname: string; description: string; disabled: boolean };
-  Hoststatus?: StatusDetails;
+  Hoststatus?: SummaryStatus;
   Service?: { id: number; hostname: string; servicename: string; description: string; disabled: boolean };
-  Servicestatus?: StatusDetails;
-  Hostgroup?: { id: number; name: string; description: string; HostSummary: Summary; TotalServiceSummary: Summary };
+  Servicestatus?: SummaryStatus;
+  Hostgroup?: {
+    id: number;
+    name: string;
+    description: string;
+    HostSummary: StateCounts;
+    TotalServiceSummary: StateCounts;
+  };
   Servicegroup?: { id: number; name: string; description: string };
   Map?: { id: number; name: string; title: string };
   Statuspage?: { id: number; name: string };
   Statuspagegroup?: { id: number; name: string };
   CumulatedHumanState?: string;
-  HostSummary?: Summary;
-  ServiceSummary?: Summary;
+  HostSummary?: StateCounts;
+  ServiceSummary?: StateCounts;
   HostIdsGroupByState?: readonly (readonly number[])[];
   ServiceIdsGroupByState?: readonly (readonly number[])[];
   Hosts?: readonly {
     Host: { id: number; hostname: string };
-    Hoststatus: StatusDetails;
-    ServiceSummary: Summary;
+    Hoststatus: SummaryStatus;
+    ServiceSummary: StateCounts;
     ServiceIdsGroupByState: readonly (readonly number[])[];
   }[];
   Services?: readonly {
     Host: { id: number; hostname: string };
     Service: { id: number; servicename: string };
-    Servicestatus: StatusDetails;
+    Servicestatus: SummaryStatus;
   }[];
-  NotOkHosts?: readonly { Host: { id: number; hostname: string }; Hoststatus: StatusDetails }[];
+  NotOkHosts?: readonly { Host: { id: number; hostname: string }; Hoststatus: SummaryStatus }[];
   NotOkServices?: readonly {
     Service: { id: number; hostname: string; servicename: string };
-    Servicestatus: StatusDetails;
+    Servicestatus: SummaryStatus;
   }[];
+}
+
+/** What the map forms edit and send; the interval is in seconds there, and in milliseconds in every answer. */
+export type MapForm = Pick<MapRecord, 'name' | 'title' | 'refresh_interval' | 'containers' | 'satellites'> & {
+  id?: number;
+};
+
+export interface MapFormAnswer {
+  map: { Map: MapForm };
+  requiredContainers: number[];
+  areContainersChangeable: boolean;
 }
 
 export interface MapRow {
@@ -258,8 +292,22 @@ export interface RotationListAnswer extends ListAnswer {
   all_rotations: readonly RotationRow[];
 }
 
+/** What the rotation form edits and sends. */
+export interface RotationRecord {
+  name: string;
+  interval: number;
+  container_id: number[];
+  Map: number[];
+}
+
 export interface RotationEditAnswer {
-  rotation: { id: number; name: string; interval: number; containers: { id: number }[]; maps: { id: number }[] };
+  rotation: {
+    id?: number;
+    name: string;
+    interval: number | string;
+    containers: readonly { id: number }[];
+    maps: readonly { id: number | string }[];
+  };
   requiredContainers: number[];
   areContainersChangeable: boolean;
 }

@@ -1,9 +1,16 @@
 import type { Routes } from '@angular/router';
+import { mapAddress } from './map-view/rotation';
 
 const mapForm = () => import('./maps-list/maps-edit.component').then((unit) => unit.MapsEditComponent);
 const rotationForm = () => import('./rotations/rotations-edit.component').then((unit) => unit.RotationsEditComponent);
 
 export const mapRoutes: Routes = [
+  {
+    // one route for a map and a rotation, so that full screen keeps what is shown
+    matcher: mapAddress,
+    data: { keepsScreen: true },
+    loadComponent: () => import('./map-view/mapeditors-view.component').then((unit) => unit.MapeditorsViewComponent),
+  },
   {
     path: 'map_module/maps/index',
     loadComponent: () => import('./maps-list/maps-index.component').then((unit) => unit.MapsIndexComponent),

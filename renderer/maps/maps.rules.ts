@@ -1,5 +1,5 @@
 import type { ListParameters } from '../shared/lists';
-import type { MapRecord, RotationEditAnswer, RotationRecord, RotationRow } from './map-lists.records';
+import type { MapForm, RotationEditAnswer, RotationRecord, RotationRow } from './maps.records';
 
 const listParameters = (model: string, filters: readonly string[]): ListParameters => ({
   angular: true,
@@ -13,7 +13,7 @@ const listParameters = (model: string, filters: readonly string[]): ListParamete
 export const MapListParams = () => listParameters('Maps', ['name', 'title']);
 export const RotationListParams = () => listParameters('Rotations', ['name', 'interval']);
 
-export const freshMap = (): MapRecord => ({
+export const freshMap = (): MapForm => ({
   name: '',
   title: '',
   refresh_interval: 90,

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Option } from '../shared/records';
 import { angular, ControllerRequests, ObjectId, serverPath, ServerRequests, WriteResult } from '../shared/requests';
-import type { RotationEditAnswer, RotationListAnswer, RotationRecord } from './map-lists.records';
+import type { RotationEditAnswer, RotationListAnswer, RotationRecord } from './maps.records';
 
 /** The one client of the server's map rotations controller. */
 @Injectable({ providedIn: 'root' })

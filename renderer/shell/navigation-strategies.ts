@@ -14,11 +14,15 @@ class FileHashLocationStrategy extends HashLocationStrategy {
   }
 }
 
-/** A new path parameter makes a new screen, so that an address never names one object while its form saves another. */
+/**
+ * A new path parameter makes a new screen, so that an address never names one object while its form saves another.
+ * Screens that only show say `keepsScreen` in their route's data.
+ */
 @Injectable()
 class NewScreenForNewParameters extends BaseRouteReuseStrategy {
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
-    return super.shouldReuseRoute(future, current) && JSON.stringify(future.params) === JSON.stringify(current.params);
+    const isSame = JSON.stringify(future.params) === JSON.stringify(current.params);
+    return super.shouldReuseRoute(future, current) && (isSame || future.data['keepsScreen'] === true);
   }
 }
 

@@ -5,7 +5,7 @@ import { optionSource } from '../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
-import type { MapRecord } from '../map-lists.records';
+import type { MapForm } from '../maps.records';
 import { freshMap, inSeconds } from '../maps.rules';
 import { MapsService } from '../maps.service';
 
@@ -55,7 +55,7 @@ export class MapsEditComponent {
   private readonly maps = inject(MapsService);
   private readonly permissions = inject(PermissionsService);
   protected readonly hasSatellites = computed(() => this.permissions.installedModules().includes('DistributeModule'));
-  protected readonly form: FormState<MapRecord, { id: number }> = new FormState<MapRecord, { id: number }>({
+  protected readonly form: FormState<MapForm, { id: number }> = new FormState<MapForm, { id: number }>({
     id: this.id,
     fresh: freshMap,
     load: (id) =>

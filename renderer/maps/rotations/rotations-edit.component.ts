@@ -4,7 +4,7 @@ import { ContainerChoice, ContainerChoiceComponent } from '../../shared/containe
 import { optionSource } from '../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { marker } from '../../shared/translation/marker';
-import type { RotationRecord } from '../map-lists.records';
+import type { RotationRecord } from '../maps.records';
 import { freshRotation, rotationRecord } from '../maps.rules';
 import { RotationsService } from '../rotations.service';
 

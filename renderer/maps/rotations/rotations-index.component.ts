@@ -11,7 +11,7 @@ import {
 import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
-import type { RotationRow } from '../map-lists.records';
+import type { RotationRow } from '../maps.records';
 import { rotationAddress, RotationListParams } from '../maps.rules';
 import { RotationsService } from '../rotations.service';
 

@@ -23,6 +23,8 @@ export interface PerfdataSetup {
 
 export interface PerfdataDatasource {
   name: string;
+  /** The metric's key, where it differs from the name. */
+  metric?: string;
   unit: string;
   /** The setup's bounds count only where these are not null. */
   min: number | null;

@@ -1,0 +1,43 @@
+import type { MapElement, Mapline } from '../maps.records';
+
+/** Numbers of elements may come as text. */
+export const numberOf = (value: unknown): number => Math.trunc(Number(value)) || 0;
+
+type Placed = MapElement & Partial<Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>> & { x?: number; y?: number };
+
+const isLine = ({ startX, startY, endX, endY }: Placed): boolean =>
+  [startX, startY, endX, endY].every((value) => value !== undefined && value !== null);
+
+/** Where an element begins on the canvas, in pixels, and how high it lies. The background has the layer below all. */
+export function placeOf(element: Placed): { x: number; y: number; layer: number } {
+  const layer = numberOf(element.z_index) + 1;
+  return isLine(element)
+    ? { x: numberOf(element.startX), y: numberOf(element.startY), layer }
+    : { x: numberOf(element.x), y: numberOf(element.y), layer };
+}
+
+export interface LineShape {
+  width: number;
+  /** Degrees, clockwise. */
+  arctan: number;
+  /** The corner that lies on the start point; a line to the left keeps its text upright. */
+  origin: 'top left' | 'top right';
+}
+
+export function lineShape({ startX, startY, endX, endY }: Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>) {
+  const across = numberOf(endX) - numberOf(startX);
+  const down = numberOf(endY) - numberOf(startY);
+  const isToTheLeft = across < 0;
+  const shape: LineShape = {
+    width: Math.trunc(Math.hypot(across, down)),
+    arctan: (Math.atan2(isToTheLeft ? -down : down, Math.abs(across)) * 180) / Math.PI,
+    origin: isToTheLeft ? 'top right' : 'top left',
+  };
+  return shape;
+}
+
+/** At most so many characters; of names, the end tells more than the begin. */
+export function shortenLabel(text: string, max: number, keepEnd = false): string {
+  if (text.length <= max) return text;
+  return keepEnd ? `...${text.slice(text.length - max + 3)}` : `${text.slice(0, max - 3)}...`;
+}

@@ -1,0 +1,62 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { MapPictures, missingPicture } from '../canvas/map-pictures';
+import { numberOf } from '../canvas/placement';
+import { MapItemBaseService } from '../map-states.service';
+import type { Mapsummaryitem } from '../maps.records';
+import { elementState } from './element-state';
+import { LabelledComponent } from './labelled.component';
+import { shortName } from './object-name';
+
+const usualSize = 100;
+
+/** The states of all that is behind an object, as one picture that the server draws. */
+@Component({
+  selector: 'vtx-map-summary-item',
+  imports: [LabelledComponent],
+  template: `
+    @if (status(); as status) {
+      <vtx-labelled
+        [position]="item().label_possition"
+        [label]="item().show_label ? label() : ''"
+        [labelWidth]="size()"
+      >
+        <img
+          draggable="false"
+          [src]="address()"
+          [alt]="item().show_label ? '' : label()"
+          [width]="size()"
+          [height]="size()"
+          (error)="isMissing.set(true)"
+        />
+      </vtx-labelled>
+    }
+  `,
+  styles: 'img { display: block; }',
+})
+export class MapSummaryItemComponent {
+  readonly item = input.required<Mapsummaryitem>();
+  readonly refreshInterval = input(0);
+  private readonly pictures = inject(MapPictures);
+  private readonly service = inject(MapItemBaseService);
+  private readonly state = elementState({
+    item: this.item,
+    refreshInterval: this.refreshInterval,
+    read: (item) => this.service.getMapSummaryItem(item),
+  });
+  protected readonly status = computed(() => {
+    const status = this.state.value();
+    return status?.allowView ? status : undefined;
+  });
+  protected readonly size = computed(() => {
+    const size = numberOf(this.item().size_x);
+    return size > 0 ? size : usualSize;
+  });
+  protected readonly label = computed(() => shortName(this.item().type, this.status()?.data ?? {}));
+  protected readonly isMissing = signal(false);
+  protected readonly address = computed(() => {
+    const { BitMaskHostState, BitMaskServiceState } = this.status()!.data;
+    return this.isMissing()
+      ? missingPicture
+      : this.pictures.summaryIcon(this.size(), BitMaskHostState, BitMaskServiceState);
+  });
+}

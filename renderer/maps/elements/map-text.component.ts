@@ -1,0 +1,24 @@
+import { Component, computed, input } from '@angular/core';
+import { bbCodeToMarkup, TrustAsHtmlPipe } from '../../shared/markup';
+import type { Maptext } from '../maps.records';
+
+@Component({
+  selector: 'vtx-map-text',
+  imports: [TrustAsHtmlPipe],
+  template: `<span
+    class="textElement"
+    [style.font-size.px]="item().font_size || null"
+    [innerHTML]="markup() | trustAsHtml"
+  ></span>`,
+  styles: `
+    :host {
+      display: block;
+      inline-size: max-content;
+      line-height: 1.3;
+    }
+  `,
+})
+export class MapTextComponent {
+  readonly item = input.required<Maptext>();
+  protected readonly markup = computed(() => bbCodeToMarkup(this.item().text));
+}

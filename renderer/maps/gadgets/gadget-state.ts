@@ -1,0 +1,71 @@
+import { computed, inject } from '@angular/core';
+import { PerfdataSetup, ThresholdOrder } from '../../shared/charts/performance-data.records';
+import { QueryParameters } from '../../shared/requests';
+import { numberOf } from '../canvas/placement';
+import { elementState } from '../elements/element-state';
+import { MapItemBaseService } from '../map-states.service';
+import type { Mapgadget, MapItemStatus, MapPerfdata } from '../maps.records';
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** The size of the drawing: what the map says, else what the kind usually has. */
+export const gadgetSize = ({ size_x, size_y }: Pick<Mapgadget, 'size_x' | 'size_y'>, usual: Size): Size => ({
+  width: numberOf(size_x) > 0 ? numberOf(size_x) : usual.width,
+  height: numberOf(size_y) > 0 ? numberOf(size_y) : usual.height,
+});
+
+/** The chosen metric with its key; the first one while the service doesn't report it. */
+export function chosenMetric(
+  perfdata: MapItemStatus['data']['Perfdata'],
+  metric: string | null,
+): [string, MapPerfdata] | undefined {
+  const entries = Object.entries(perfdata ?? {});
+  return entries.find(([key]) => key === metric) ?? entries[0];
+}
+
+export const noData: PerfdataSetup = {
+  scale: { min: 0, max: 100, type: ThresholdOrder.O },
+  metric: { value: 0, unit: 'X', name: 'No data available' },
+  warn: { low: null, high: null },
+  crit: { low: null, high: null },
+};
+
+/** A cylinder is full at the metric's maximum, or where it would be critical. */
+export function fillSetup({ current, unit, max, critical, datasource: { setup } }: MapPerfdata): PerfdataSetup {
+  const limits = [max, critical].map((limit) => (limit === null || limit === undefined ? NaN : parseFloat(`${limit}`)));
+  const full = limits.find((limit) => Number.isFinite(limit)) ?? null;
+  return {
+    ...setup,
+    scale: { ...setup.scale, min: 0, max: full },
+    metric: { ...setup.metric, value: Number(current), unit: unit ?? '' },
+  };
+}
+
+export interface GadgetInputs {
+  item: () => Mapgadget;
+  refreshInterval: () => number;
+}
+
+/** The live data of a gadget's service, and what all gadgets read from it. */
+export function gadgetState({ item, refreshInterval }: GadgetInputs, more: QueryParameters = {}) {
+  const service = inject(MapItemBaseService);
+  const state = elementState({ item, refreshInterval, read: (object) => service.getMapItem(object, more) });
+  const data = computed(() => state.value()?.data);
+  return {
+    data,
+    /** Nothing where the service isn't monitored. */
+    currentState: computed(() => {
+      const state = data()?.Servicestatus?.currentState;
+      return typeof state === 'string' ? parseInt(state, 10) : state;
+    }),
+    isAllowed: computed(() => state.value()?.allowView === true),
+    metric: computed(() => chosenMetric(data()?.Perfdata, item().metric)),
+    label: computed(() => {
+      const { Host, Service } = data() ?? {};
+      return Service ? `${Host?.hostname ?? Service.hostname ?? ''}/${Service.servicename}` : '';
+    }),
+  };
+}
