@@ -125,12 +125,12 @@ function copy(collection: Collection, call: Call): object {
     if (isRecord(container) && isRecord(changes['container'])) {
       record['container'] = { ...container, ...changes['container'] };
     }
-    const errors = validate(collection, record);
+    // a batch that is sent again names the copies that were made the first time
+    const made = collection.items.find(({ id }) => id === changes['id']);
+    const errors = validate(collection, record, made?.id);
     const hasErrors = Object.keys(errors).length > 0;
     isRefused ||= hasErrors;
     if (hasErrors) return { ...entry, Error: errors };
-    // a batch that is sent again names the copies that were made the first time
-    const made = collection.items.find(({ id }) => id === changes['id']);
     if (made) collection.update?.(made, record, call);
     const item = made ?? insert(collection, record, call);
     if (source) collection.copied?.(item, source);
