@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import type { OptionsFrom } from '../controls';
 import type { Column } from './columns';
-import type { FilterValues } from './list-state';
+import type { FilterValues } from './list-options';
 
 interface FieldBase {
   /** The heading above the control. */

@@ -30,7 +30,7 @@ import {
 import type { Column } from './columns';
 import { columnFilters, FilterField, filterSummary } from './filter-fields';
 import { ListFilterComponent } from './list-filter.component';
-import type { ShownList } from './list-state';
+import type { ShownList } from './list-options';
 import { ListTableComponent } from './list-table.component';
 import { NoRecordsComponent } from './no-records.component';
 import { ObjectEntry, rowMenu, selectionBar, SelectionEntry } from './object-actions';

@@ -4,7 +4,7 @@ import { MultiSelectComponent, OptionsFrom, TagsComponent } from '../controls';
 import { RegexHelperTooltipComponent } from '../clipboard';
 import { fromDateTimeInput, fromWireDateTime, toDateTimeInput, toWireDateTime } from '../records';
 import { FilterField, Flag, FlagsField, flagValue, isSource, isTicked, OptionsField } from './filter-fields';
-import type { FilteredList, FilterValues } from './list-state';
+import type { FilteredList, FilterValues } from './list-options';
 
 const rest = 500;
 let panels = 0;

@@ -11,7 +11,7 @@ import type { Action, PageTab, RowAction } from './actions';
 import type { Column } from './columns';
 import { columnFilters, FilterField, filterSummary, isSource, restrictingFields } from './filter-fields';
 import { ListCardComponent } from './list-card.component';
-import type { ShownList } from './list-state';
+import type { ShownList } from './list-options';
 import { ObjectEntry, rightTo, SelectionEntry } from './object-actions';
 import {
   GroupRowTemplateDirective,

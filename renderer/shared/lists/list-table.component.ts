@@ -21,7 +21,7 @@ import type { RowAction } from './actions';
 import { Column, tableLayout } from './columns';
 import { ItemSelectComponent } from './item-select.component';
 import { GradualRows } from './gradual-rows';
-import { rowId, ShownList } from './list-state';
+import { rowId, ShownList } from './list-options';
 import { RowKeysDirective } from './row-keys.directive';
 import type { RowContext, RowDetailsTemplateDirective } from './row-template.directive';
 import { SelectionServiceService } from './selection.service';

@@ -356,7 +356,7 @@ it('lets lists share a page: each keeps its own filter and rows while it loads b
   expect(await answer(2, rows('thing 2'))).not.toContain('web');
   field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
   expect(await answer(2, {}, { status: 500, statusText: '' })).toEqual(['web']);
-  expect(second!.textContent).toContain('could not be loaded');
+  expect(second!.querySelector('[role=alert]')?.textContent).toContain('Not up to date since');
   expect(second!.querySelector('.name')?.textContent).toBe('thing 2');
   expect(first!.querySelector('.name')).toBe(row);
   fixture.destroy();

@@ -1,7 +1,7 @@
 import type { PermissionPath } from '../permissions/check-permission';
 import { marker } from '../translation/marker';
 import type { Action, RowAction } from './actions';
-import type { ActedOnList } from './list-state';
+import type { ActedOnList } from './list-options';
 
 /** What the menu of a configured object usually offers. */
 export type ObjectEntry = 'edit' | 'changelog' | 'usedBy' | 'copy' | 'disable' | 'delete';

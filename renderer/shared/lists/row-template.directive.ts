@@ -1,5 +1,5 @@
 import { Directive, inject, input, TemplateRef } from '@angular/core';
-import type { ShownList } from './list-state';
+import type { ShownList } from './list-options';
 
 export interface RowContext<Row> {
   $implicit: Row;
