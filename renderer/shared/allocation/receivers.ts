@@ -1,0 +1,78 @@
+import { signal } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import type { ContainerOption } from '../containers';
+import { optionLists, optionSource } from '../controls';
+import type { Option } from '../records';
+import type { QueryParameters } from '../requests';
+
+/** Something that is handed to others. */
+export interface HandedOver {
+  container_id: number;
+  users: { _ids: number[] };
+  usergroups: { _ids: number[] };
+}
+
+export interface ReceiversOptions<Record> {
+  loadContainers: (parameters: QueryParameters) => Observable<{ containers: ContainerOption[] }>;
+  /** The users and user roles of the record's container. */
+  loadElements: (record: Record) => Observable<{ users: Option[]; usergroups: Option[] }>;
+}
+
+/** Who gets something: users and user roles of one container. `vtx-receivers-fields` shows it. */
+export class Receivers<Record extends HandedOver> {
+  private readonly current = signal<Record | undefined>(undefined);
+  readonly record = this.current.asReadonly();
+
+  constructor(private readonly options: ReceiversOptions<Record>) {}
+
+  readonly containers = optionSource({
+    load: ({ parameters }) => this.options.loadContainers(parameters).pipe(map((answer) => answer.containers)),
+    searchKey: 'filter[Containers.name]',
+    selected: () => this.record()?.container_id,
+  });
+  readonly elements = optionLists({
+    load: () => this.options.loadElements(this.record()!),
+    selected: { users: () => this.record()?.users._ids, usergroups: () => this.record()?.usergroups._ids },
+  });
+
+  /** Takes a copy, without asking for anything. */
+  set(record: Record | undefined): void {
+    this.current.set(structuredClone(record));
+  }
+
+  /** Without the text of the last search, and with this record's container among the options. */
+  loadOptions(): void {
+    if (!this.record()) return;
+    this.containers.search('');
+    this.loadElements();
+  }
+
+  change(changes: Partial<Record>): void {
+    this.current.update((record) => record && { ...record, ...changes });
+  }
+
+  chooseContainer(container_id: number): void {
+    if (container_id === this.record()?.container_id) return;
+    this.change({ container_id } as Partial<Record>);
+    this.loadElements();
+  }
+
+  chooseUsers(_ids: number[]): void {
+    this.change({ users: { _ids } } as Partial<Record>);
+  }
+
+  chooseRoles(_ids: number[]): void {
+    this.change({ usergroups: { _ids } } as Partial<Record>);
+  }
+
+  private loadElements(): void {
+    if ((this.record()?.container_id ?? 0) < 1) this.elements.clear();
+    else this.elements.load();
+  }
+}
+
+/** What the fields need of it, whatever is handed over. */
+export type AnyReceivers = Pick<
+  Receivers<HandedOver>,
+  'chooseContainer' | 'chooseRoles' | 'chooseUsers' | 'containers' | 'elements' | 'record'
+>;
