@@ -5,8 +5,9 @@ import { filter, merge } from 'rxjs';
 import { TooltipDirective } from '../../shared/overlays';
 import { NewestRequest } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
+import { ServerPictures } from '../../shared/session/server-pictures.service';
 import { initialsOf } from '../../shared/session/initials';
-import { pictureAddress, ProfileAnswer, ProfileService } from './profile.service';
+import { ProfileAnswer, ProfileService } from './profile.service';
 
 /** The signed-in user's picture or initials. */
 @Component({
@@ -28,13 +29,14 @@ import { pictureAddress, ProfileAnswer, ProfileService } from './profile.service
 })
 export class HeaderAvatarComponent {
   private readonly auth = inject(AuthService);
+  private readonly pictures = inject(ServerPictures);
   private readonly profile = signal<ProfileAnswer | undefined>(undefined);
   protected readonly hasRootPrivileges = computed(() => this.profile()?.hasRootPrivileges === true);
   protected readonly nameInitials = computed(() => {
     const { firstname = '', lastname = '' } = this.profile()?.user ?? {};
     return initialsOf(`${firstname} ${lastname}`);
   });
-  protected readonly image = computed(() => pictureAddress(this.auth.serverURL, this.profile()?.user.image));
+  protected readonly image = computed(() => this.pictures.ofUser(this.profile()?.user.image));
 
   constructor() {
     const profiles = inject(ProfileService);

@@ -45,10 +45,6 @@ export interface NewApiKey {
   [key: string]: unknown;
 }
 
-/** Where a user's picture is, or nothing for a user without one. */
-export const pictureAddress = (serverURL: string, image: string | null | undefined): string | undefined =>
-  image ? `${serverURL}/img/userimages/${encodeURIComponent(image)}` : undefined;
-
 type Message = { message: string };
 
 /** The signed-in user's own data on the server. */

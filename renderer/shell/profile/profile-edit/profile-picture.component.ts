@@ -3,9 +3,9 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { NotyService } from '../../../shared/toasts';
-import { AuthService } from '../../../shared/session/auth.service';
+import { ServerPictures } from '../../../shared/session/server-pictures.service';
 import { initialsOf } from '../../../shared/session/initials';
-import { pictureAddress, ProfileService, UserRecord } from '../profile.service';
+import { ProfileService, UserRecord } from '../profile.service';
 
 @Component({
   selector: 'vtx-profile-picture',
@@ -47,12 +47,12 @@ import { pictureAddress, ProfileService, UserRecord } from '../profile.service';
 export class ProfilePictureComponent {
   readonly user = input.required<UserRecord>();
   readonly deleted = output<void>();
-  private readonly auth = inject(AuthService);
+  private readonly pictures = inject(ServerPictures);
   private readonly profiles = inject(ProfileService);
   private readonly noty = inject(NotyService);
   protected readonly isDeleting = signal(false);
   protected readonly initials = computed(() => initialsOf(`${this.user().firstname} ${this.user().lastname}`));
-  protected readonly picture = computed(() => pictureAddress(this.auth.serverURL, this.user().image));
+  protected readonly picture = computed(() => this.pictures.ofUser(this.user().image));
 
   protected remove(): void {
     this.isDeleting.set(true);
