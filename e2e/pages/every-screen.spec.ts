@@ -58,6 +58,8 @@ const subjectOf = (path: string): string =>
 const contentElsewhere: Record<string, string> = {
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
+  'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
+  'servicegroups/extended': 'servicegroups/loadservicegroupwithservicesbyid',
 };
 
 /** What stands in the address is what the screen is there for: the refusal of it may open the error page. */
