@@ -59,6 +59,7 @@ const contentElsewhere: Record<string, string> = {
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
+  'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
   'servicegroups/extended': 'servicegroups/loadservicegroupwithservicesbyid',
 };
 

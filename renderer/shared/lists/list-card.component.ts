@@ -91,12 +91,14 @@ export class ListCardComponent<Row> {
   protected readonly shownTabs = computed(() => this.permitted(this.tabs()));
   protected readonly fields = computed(() => [...columnFilters(this.columns()), ...this.filterFields()]);
   protected readonly menu = computed(() => rowMenu(this.rowActions(), this.list()));
-  /** Without a row that can be ticked only actions of the whole list are left. */
-  private readonly hasOpenRow = computed(() =>
-    this.list()
-      .rows()
-      .some(this.list().options.mayEdit ?? (() => true)),
-  );
+  /**
+   * With rows of which none can be ticked, only actions of the whole list are left. An empty list keeps them: who has just
+   * deleted its last rows still has the focus there.
+   */
+  private readonly hasOpenRow = computed(() => {
+    const { answer, options, rows } = this.list();
+    return rows().length === 0 ? answer() !== undefined : rows().some(options.mayEdit ?? (() => true));
+  });
   protected readonly shownMassActions = computed(() => this.offered(selectionBar(this.massActions(), this.list())));
   protected readonly shownMoreActions = computed(() => this.offered(this.moreActions()));
   protected readonly selectable = computed(() =>
