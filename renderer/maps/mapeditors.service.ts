@@ -11,11 +11,11 @@ export class MapeditorsService {
   private readonly requests = inject(ServerRequests);
 
   loadMapView(id: number): Observable<MapViewAnswer> {
-    return this.requests.read(serverPath(`${controller}/view/:id.json`, id), angular);
+    return this.requests.read(serverPath(`${controller}/view/:id.json`, id), angular, { expects: ['map', 'ACL'] });
   }
 
   loadMapDetails(id: number): Observable<{ map: { Map: MapRecord } }> {
-    return this.requests.read(serverPath(`${controller}/mapDetails/:id.json`, id), angular);
+    return this.requests.read(serverPath(`${controller}/mapDetails/:id.json`, id), angular, { expects: ['map'] });
   }
 
   /** The states of many elements at once, by the `uuid` that was sent. */

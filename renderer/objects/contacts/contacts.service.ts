@@ -46,6 +46,6 @@ export class ContactsService {
   }
 
   ldapConfiguration(): Observable<LdapConfiguration> {
-    return this.requests.read('/angular/ldap_configuration.json');
+    return this.requests.read('/angular/ldap_configuration.json', angular, { expects: ['ldapConfig'] });
   }
 }
