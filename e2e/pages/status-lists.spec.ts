@@ -118,7 +118,13 @@ test('the worst problem is acknowledged by keyboard alone', async ({ signedIn: p
   await expect(rows(page).nth(2).getByRole('checkbox')).toBeFocused();
   await press('ArrowUp', 'Space', 'ArrowRight', 'ArrowUp', 'Shift+Tab');
   await expect(page.getByRole('button', { name: 'Save as default' })).toBeFocused();
-  await press('Tab', 'Tab', 'Tab', 'Enter');
+  await press('Tab');
+  await expect(page.locator('.row-line :focus')).toHaveCount(1);
+  await press('Tab');
+  await expect(page.getByLabel('Select all')).toBeFocused();
+  await press('Tab');
+  await expect(page.getByRole('button', { name: 'Acknowledge', exact: true })).toBeFocused();
+  await press('Enter');
   const names = await rows(page).locator('a[href*="hosts/browser"]:not(.aside)').allTextContents();
   await expect(page.locator('.vtx-dialog .targets')).toHaveText(
     `2 hosts: ${[names[2], names[1]].map((name) => name!.trim()).join(', ')}`,
