@@ -24,16 +24,17 @@ export interface LineShape {
   origin: 'top left' | 'top right';
 }
 
-export function lineShape({ startX, startY, endX, endY }: Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>) {
+type Ends = Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>;
+
+export function lineShape({ startX, startY, endX, endY }: Ends): LineShape {
   const across = numberOf(endX) - numberOf(startX);
   const down = numberOf(endY) - numberOf(startY);
   const isToTheLeft = across < 0;
-  const shape: LineShape = {
+  return {
     width: Math.trunc(Math.hypot(across, down)),
     arctan: (Math.atan2(isToTheLeft ? -down : down, Math.abs(across)) * 180) / Math.PI,
     origin: isToTheLeft ? 'top right' : 'top left',
   };
-  return shape;
 }
 
 /** At most so many characters; of names, the end tells more than the begin. */

@@ -6,23 +6,25 @@ import type { ObjectOnMap } from '../map-states.service';
 /** Since when the states on one map are old. A wall that shows yesterday's green must say so. */
 @Injectable()
 export class MapFreshness {
-  private readonly stale = signal<ReadonlyMap<object, Date>>(new Map());
+  /** Changed in place: a thousand elements can grow old at once. */
+  private readonly stale = new Map<object, Date>();
+  private readonly changes = signal(0);
   readonly since = computed(() => {
-    const times = [...this.stale().values()].map(Number);
+    this.changes();
+    const times = [...this.stale.values()].map(Number);
     return times.length > 0 ? new Date(Math.min(...times)) : undefined;
   });
 
   /** Without a time the element is up to date again. */
   note(element: object, since: Date | undefined): void {
-    if (!since && !this.stale().has(element)) return;
-    this.stale.update((stale) => {
-      const next = new Map(stale);
-      if (since) next.set(element, since);
-      else next.delete(element);
-      return next;
-    });
+    if (since) this.stale.set(element, since);
+    else if (!this.stale.delete(element)) return;
+    this.changes.update((count) => count + 1);
   }
 }
+
+/** Which object an element shows: a map that is read again brings new records of the same objects. */
+export const objectKey = ({ type, object_id }: ObjectOnMap): string => `${type} ${object_id}`;
 
 export interface ElementStateOptions<Answer> {
   item: () => ObjectOnMap;
@@ -35,16 +37,16 @@ export interface ElementStateOptions<Answer> {
 export function elementState<Answer>({ item, refreshInterval, read }: ElementStateOptions<Answer>): Loaded<Answer> {
   const state = new Loaded({ load: () => read(untracked(item)) });
   const freshness = inject(MapFreshness);
-  // a map that is read again brings new records of the same objects
-  const object = computed(() => `${item().type} ${item().object_id}`);
+  const object = computed(() => objectKey(item()));
+  const isLive = computed(() => item().type !== 'stateless');
   effect(() => {
-    const isRead = !object().startsWith('stateless');
+    object();
     untracked(() => {
       state.clear();
-      if (isRead) state.poll();
+      if (isLive()) state.poll();
     });
   });
-  effect(() => state.pollEvery(object().startsWith('stateless') ? 0 : refreshInterval()));
+  effect(() => state.pollEvery(isLive() ? refreshInterval() : 0));
   effect((onCleanup) => {
     const since = state.staleSince();
     untracked(() => freshness.note(state, since));

@@ -3,7 +3,7 @@ import { MapPictures, missingPicture } from '../canvas/map-pictures';
 import { MapItemBaseService } from '../map-states.service';
 import type { Mapitem } from '../maps.records';
 import { BlinkService } from './blink.service';
-import { elementState, MapFreshness } from './element-state';
+import { elementState, MapFreshness, objectKey } from './element-state';
 import { LabelledComponent } from './labelled.component';
 import { MapItemReloadService } from './map-item-reload.service';
 import { isInCare, shortName } from './object-name';
@@ -55,7 +55,7 @@ export class MapItemComponent {
 
   constructor() {
     const freshness = inject(MapFreshness);
-    const object = computed(() => `${this.item().type} ${this.item().object_id}`);
+    const object = computed(() => objectKey(this.item()));
     effect((onCleanup) => {
       object();
       const interval = this.refreshInterval();
