@@ -3,6 +3,17 @@ import { browserRoutes } from '../browsers/browsers.routes';
 import { dashboardRoutes } from '../dashboards/dashboards.routes';
 import { desktopRoutes } from '../desktop/desktop.routes';
 import { developmentRoutes } from './development-routes';
+import { grafanaRoutes } from '../metrics/grafana.routes';
+import { prometheusRoutes } from '../metrics/prometheus.routes';
+import { slaRoutes } from '../reports/slas.routes';
+import { autoreportRoutes } from '../reports/autoreports.routes';
+import { eventcorrelationRoutes } from '../eventcorrelation/eventcorrelations.routes';
+import { externalSystemRoutes } from '../import/external-systems.routes';
+import { importerRoutes } from '../import/importers.routes';
+import { hostDefaultRoutes } from '../import/host-defaults.routes';
+import { resourceRoutes } from '../service-management/resources.routes';
+import { customAlertRoutes } from '../service-management/custom-alerts.routes';
+import { changeCalendarRoutes } from '../service-management/change-calendars.routes';
 import { hostRoutes } from '../hosts/hosts.routes';
 import { mapRoutes } from '../maps/maps.routes';
 import { objectRoutes } from '../objects/objects.routes';
@@ -40,7 +51,21 @@ const shellRoutes: Routes = [
 ];
 
 /** The optional server modules' screens: they stand before the core's, so that a module wins on equal paths. */
-export const moduleRoutes: Routes = [...engineRoutes, ...mapRoutes];
+export const moduleRoutes: Routes = [
+  ...engineRoutes,
+  ...mapRoutes,
+  ...grafanaRoutes,
+  ...prometheusRoutes,
+  ...slaRoutes,
+  ...autoreportRoutes,
+  ...eventcorrelationRoutes,
+  ...externalSystemRoutes,
+  ...importerRoutes,
+  ...hostDefaultRoutes,
+  ...resourceRoutes,
+  ...customAlertRoutes,
+  ...changeCalendarRoutes,
+];
 
 export const coreRoutes: Routes = [
   ...shellRoutes,

@@ -18,6 +18,16 @@ import { eventLog } from './operations/event-log';
 import { exports } from './monitoring/exports';
 import { grafana } from './metrics/grafana';
 import { histories } from './operations/histories';
+import { prometheus } from './metrics/prometheus';
+import { slas } from './reports/slas';
+import { autoreports } from './reports/autoreports';
+import { eventcorrelations } from './eventcorrelation/eventcorrelations';
+import { externalSystems } from './import/external-systems';
+import { importers } from './import/importers';
+import { hostDefaults } from './import/host-defaults';
+import { resources } from './service-management/resources';
+import { customAlerts } from './service-management/custom-alerts';
+import { changeCalendars } from './service-management/change-calendars';
 import { hostForms } from './hosts/host-forms';
 import { hostPages } from './hosts/host-pages';
 import { hosts } from './hosts/hosts';
@@ -68,4 +78,14 @@ export const subjects: Subject[] = [
   grafana,
   maps,
   geographicMap,
+  prometheus,
+  slas,
+  autoreports,
+  eventcorrelations,
+  externalSystems,
+  importers,
+  hostDefaults,
+  resources,
+  customAlerts,
+  changeCalendars,
 ];
