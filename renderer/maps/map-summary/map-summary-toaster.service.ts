@@ -1,5 +1,6 @@
-import { inject, Injectable, signal } from '@angular/core';
-import { NewestRequest } from '../../shared/requests';
+import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
+import { ToastDetails } from '../../shared/overlays';
 import { ObjectOnMap, MapItemBaseService } from '../map-states.service';
 import { SummaryView, summaryView } from './summary-view';
 
@@ -7,19 +8,11 @@ import { SummaryView, summaryView } from './summary-view';
 @Injectable()
 export class MapSummaryToasterService {
   private readonly states = inject(MapItemBaseService);
-  private readonly request = new NewestRequest();
-  private readonly current = signal<SummaryView | undefined>(undefined);
-  readonly summary = this.current.asReadonly();
+  readonly details = new ToastDetails<SummaryView | undefined>();
 
   setItemToaster(item: ObjectOnMap, summary: boolean): void {
-    this.request.cancel();
-    this.request.poll(this.states.getMapsummary(item, summary), {
-      next: (answer) => this.current.set(summaryView(item.type, answer.summary)),
-    });
-  }
-
-  close(): void {
-    this.request.cancel();
-    this.current.set(undefined);
+    this.details.ask(
+      this.states.getMapsummary(item, summary).pipe(map((answer) => summaryView(item.type, answer.summary))),
+    );
   }
 }

@@ -1,0 +1,35 @@
+import { signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { NewestRequest } from '../requests';
+
+/** What a details toast tells. Each answer opens the toast anew, and the newest question wins; a failure shows nothing. */
+export class ToastDetails<Value> {
+  private readonly request = new NewestRequest();
+  private readonly current = signal<Value | undefined>(undefined);
+  private readonly openings = signal(0);
+  readonly value = this.current.asReadonly();
+  /** Counts the answers since the toast was closed; 0 while it is. */
+  readonly opened = this.openings.asReadonly();
+
+  /** What is shown stays until the answer is there. */
+  ask(source: Observable<Value>): void {
+    this.request.cancel();
+    this.request.poll(source, {
+      next: (value) => {
+        this.current.set(value);
+        this.openings.update((openings) => openings + 1);
+      },
+    });
+  }
+
+  /** Empties a toast that goes on showing: before a question about something else, or in place of one. */
+  clear(): void {
+    this.request.cancel();
+    this.current.set(undefined);
+  }
+
+  close(): void {
+    this.clear();
+    this.openings.set(0);
+  }
+}
