@@ -1,0 +1,63 @@
+import { valuesOf } from '../../shared/records';
+import type { EvcLayer, EvcScores, EvcTree, EvcTreeItem, ServerId } from '../eventcorrelations.records';
+
+const ending = '_vService';
+
+/** Names a virtual service among choices, and the group of one without a parent. */
+export const vServiceKey = (id: ServerId): string => (String(id).endsWith(ending) ? String(id) : `${id}${ending}`);
+
+/** Groups in the order of a record's keys: whole numbers ascending, then all others as they were added. */
+export const itemsOf = (layer: EvcLayer | undefined): EvcTreeItem[] => Object.values(layer ?? {}).flat();
+
+export const childrenOf = (tree: EvcTree, layerIndex: number, id: string): readonly EvcTreeItem[] =>
+  tree[layerIndex - 1]?.[id] ?? [];
+
+/** What stands for an item in a list of choices: a real service's id, or the virtual service's key. */
+export const optionKey = (item: EvcTreeItem, layerIndex: number): string =>
+  layerIndex === 0 ? String(item.service_id) : vServiceKey(item.id);
+
+export const findItem = (layer: EvcLayer | undefined, id: string): EvcTreeItem | undefined =>
+  itemsOf(layer).find((item) => item.id === id);
+
+export const noScores: EvcScores = { score_warning: null, score_critical: null, score_unknown: null };
+
+export const scoresOf = (item: Partial<EvcScores>): EvcScores => ({
+  score_warning: item.score_warning ?? null,
+  score_critical: item.score_critical ?? null,
+  score_unknown: item.score_unknown ?? null,
+});
+
+/** Without its parent it adds to no score either. */
+export const parked = (item: EvcTreeItem): EvcTreeItem => ({ ...item, ...noScores, parent_id: null });
+
+/** An item as the server writes it, with ids of one type. */
+export const readItem = (item: EvcTreeItem<ServerId>): EvcTreeItem => ({
+  ...item,
+  id: String(item.id),
+  parent_id: item.parent_id === null || item.parent_id === undefined ? null : String(item.parent_id),
+  ...(item.usedBy ? { usedBy: valuesOf(item.usedBy) } : {}),
+});
+
+/** The server sends lists for records that are empty or have no gaps in their keys. */
+export const readLayer = (layer: EvcLayer<ServerId> | readonly (readonly EvcTreeItem<ServerId>[])[]): EvcLayer =>
+  Object.fromEntries(Object.entries(layer ?? {}).map(([key, items]) => [key, valuesOf(items).map(readItem)]));
+
+export const readTree = (tree: EvcTree<ServerId> | Readonly<Record<string, EvcLayer<ServerId>>>): EvcTree =>
+  valuesOf(tree).map(readLayer);
+
+/** The server's own form of an id: its numbers are no texts. */
+export const sentId = (id: string): ServerId => (/^(0|[1-9]\d{0,14})$/.test(id) ? Number(id) : id);
+
+export const sentTree = (tree: EvcTree): EvcTree<ServerId> =>
+  tree.map((layer) =>
+    Object.fromEntries(
+      Object.entries(layer).map(([key, items]) => [
+        key,
+        items.map((item) => ({
+          ...item,
+          id: sentId(item.id),
+          parent_id: item.parent_id === null ? null : sentId(item.parent_id),
+        })),
+      ]),
+    ),
+  );
