@@ -1,4 +1,5 @@
 import type { StatusDetails } from '../monitoring/monitoring.records';
+import type { StateCounts, SummaryStatus } from '../monitoring/state-summary/state-summary.records';
 import type { PerfdataSetup } from '../shared/charts/performance-data.records';
 import type { ListAnswer } from '../shared/lists/lists.records';
 
@@ -191,21 +192,6 @@ export interface AskedState {
 export interface MapSummaryItemStatus {
   allowView: boolean;
   data: ObjectNames & { BitMaskHostState: number; BitMaskServiceState: number };
-}
-
-export interface StateCounts {
-  total: number;
-  /** By state number. */
-  state: readonly number[];
-}
-
-/** The state of a host or service, as summaries tell it. */
-export interface SummaryStatus extends StatusDetails {
-  humanState: string;
-  isInMonitoring: boolean;
-  perfdata?: string;
-  current_check_attempt?: number;
-  max_check_attempts?: number;
 }
 
 /** What rests behind an element, shown while the pointer is on it. Which members there are follows from its type. */

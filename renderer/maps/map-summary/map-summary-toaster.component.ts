@@ -1,24 +1,30 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { TrustAsHtmlPipe } from '../../shared/markup';
+import { SummaryFactsComponent } from '../../monitoring/state-summary';
 import { DetailsToastComponent } from '../../shared/overlays';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { MapSummaryToasterService } from './map-summary-toaster.service';
 
 /** What is behind the element that the pointer rests on. */
 @Component({
   selector: 'vtx-map-summary-toaster',
-  imports: [DetailsToastComponent, NgTemplateOutlet, RouterLink, TranslocoPipe, TrustAsHtmlPipe],
-  templateUrl: './map-summary-toaster.component.html',
-  styleUrl: './map-summary-toaster.component.scss',
+  imports: [DetailsToastComponent, SummaryFactsComponent, TranslocoPipe],
+  template: `
+    <vtx-details-toast [of]="details">
+      @if (details.value(); as summary) {
+        <ng-container toastHeading>
+          <i [class]="summary.icon" aria-hidden="true"></i>
+          <h2>{{ summary.title | transloco }}</h2>
+          @if (summary.isDisabled) {
+            <span class="text-danger">{{ 'Disabled' | transloco }}</span>
+          }
+        </ng-container>
+      }
+      @if (details.value(); as summary) {
+        <vtx-summary-facts [summary]="summary" />
+      }
+    </vtx-details-toast>
+  `,
 })
 export class MapSummaryToasterComponent {
-  private readonly permissions = inject(PermissionsService);
   protected readonly details = inject(MapSummaryToasterService).details;
-
-  protected may(right: string): boolean {
-    return this.permissions.may(right);
-  }
 }

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { map } from 'rxjs';
+import type { SummaryView } from '../../monitoring/state-summary';
 import { ToastDetails } from '../../shared/overlays';
 import { ObjectOnMap, MapItemBaseService } from '../map-states.service';
-import { SummaryView, summaryView } from './summary-view';
+import { summaryView } from './summary-view';
 
 /** The summary of the object that the pointer has rested on last. Each map has its own. */
 @Injectable()

@@ -1,123 +1,30 @@
-import { hostKind, ObjectKind, serviceKind } from '../../monitoring/states';
+import { hostKind, serviceKind } from '../../monitoring/states';
+import {
+  checkFacts,
+  countsOf,
+  hostCell,
+  hostTotal,
+  nameCell,
+  overallState,
+  serviceTotal,
+  stateBox,
+  SummaryFact,
+  SummaryRow,
+  SummaryStatus,
+  SummaryView,
+  totalOf,
+} from '../../monitoring/state-summary';
 import { marker } from '../../shared/translation/marker';
-import type { MapSummary, StateCounts, SummaryStatus } from '../maps.records';
+import type { MapSummary } from '../maps.records';
 
-export interface StateBox {
-  /** A state's name in English, shown with a capital letter. */
-  name: string;
-  background: string;
-  isAcknowledged: boolean;
-  isInDowntime: boolean;
-}
-
-/** How many objects are in one state, and the way to them. */
-export interface StateCount {
-  count: number;
-  state: string;
-  buttonClass: string;
-  right: string;
-  list: string;
-  ids: readonly number[];
-}
-
-export interface NameCell {
-  text: string;
-  title: string;
-  right: string;
-  route: string;
-}
-
-export interface SummaryFact {
-  label: string;
-  text?: string;
-  /** An English text of our own. */
-  hint?: string;
-  markup?: string;
-  name?: NameCell;
-  state?: StateBox;
-  /** Stand behind a word of their own, such as "Services: ". */
-  totals?: { label: string; total: number }[];
-  counts?: readonly StateCount[];
-}
-
-export interface SummaryRow {
-  name: NameCell;
-  state: StateBox;
-  markup?: string;
-  counts?: readonly StateCount[];
-}
-
-/** A summary as the panel draws it: labelled values, then tables of members. */
-export interface SummaryView {
-  title: string;
-  icon: string;
-  isDisabled: boolean;
-  facts: SummaryFact[];
-  tables: { heading: string; rows: SummaryRow[] }[];
-}
-
-export function stateBox(status: SummaryStatus | undefined): StateBox {
-  if (!status?.isInMonitoring) {
-    return { name: marker('Not in monitoring'), background: 'bg-primary', isAcknowledged: false, isInDowntime: false };
-  }
-  return {
-    name: status.humanState,
-    background: `bg-${status.humanState}${status.isHardstate ? '' : '-soft'}`,
-    isAcknowledged: Boolean(status.problemHasBeenAcknowledged),
-    isInDowntime: Boolean(status.scheduledDowntimeDepth),
-  };
-}
-
-function overallState(name: string | undefined, members = 1): StateBox {
-  const background = members > 0 ? `bg-${name ?? 'unknown'}` : 'bg-primary';
-  return { name: name ?? 'unknown', background, isAcknowledged: false, isInDowntime: false };
-}
-
-function countsOf(
-  kind: ObjectKind,
-  counts: StateCounts | undefined,
-  ids: readonly (readonly number[])[] = [],
-): StateCount[] {
-  return kind.states.map(({ label, buttonClass }, state) => ({
-    count: counts?.state[state] ?? 0,
-    state: label,
-    buttonClass,
-    right: `${kind.controller}.index`,
-    list: kind.routes.index,
-    ids: ids[state] ?? [],
-  }));
-}
-
-const nameCell = (text: string, controller: string, page: string, id: number | undefined, title = text): NameCell => ({
-  ...{ text, title },
-  right: `${controller}.${page}`,
-  route: id ? `/${controller}/${page}/${id}` : '',
-});
-
-const hostCell = (host: { id: number; hostname: string } | undefined): NameCell =>
-  nameCell(host?.hostname ?? '', 'hosts', 'browser', host?.id);
-
-function checkFacts(status: SummaryStatus | undefined): SummaryFact[] {
-  if (!status?.isInMonitoring) return [];
-  return [
-    { label: marker('Output'), markup: status.outputHtml ?? '' },
-    { label: marker('Perfdata'), text: status.perfdata ?? '' },
-    { label: marker('Current attempt'), text: `${status.current_check_attempt} /${status.max_check_attempts}` },
-    { label: marker('Last check'), text: status.lastCheck ?? '' },
-    { label: marker('Next check'), text: status.nextCheck ?? '' },
-  ];
-}
-
-const totalOf = (counts: StateCounts | undefined): number => counts?.total ?? 0;
-const serviceTotal = (counts: StateCounts | undefined) => ({ label: marker('Services: '), total: totalOf(counts) });
-const hostTotal = (counts: StateCounts | undefined) => ({ label: marker('Hosts: '), total: totalOf(counts) });
+const outputOf = ({ output = '', outputHtml = '' }: SummaryStatus) => ({ output, markup: outputHtml });
 
 function serviceRows(services: MapSummary['Services'] | MapSummary['NotOkServices'] = []): SummaryRow[] {
   return services.map(({ Service, Servicestatus, ...row }) => {
     const host = 'Host' in row ? row.Host.hostname : 'hostname' in Service ? Service.hostname : '';
     const title = `${host}/${Service.servicename}`;
     const name = nameCell(Service.servicename, 'services', 'browser', Service.id, title);
-    return { name, state: stateBox(Servicestatus), markup: Servicestatus.outputHtml ?? '' };
+    return { name, state: stateBox(Servicestatus), ...outputOf(Servicestatus) };
   });
 }
 
@@ -241,7 +148,7 @@ function membersView(summary: MapSummary, names: SummaryFact[]): Omit<SummaryVie
       {
         heading: hostKind.texts.one,
         rows: NotOkHosts.map(({ Host, Hoststatus }) => ({
-          ...{ name: hostCell(Host), state: stateBox(Hoststatus), markup: Hoststatus.outputHtml ?? '' },
+          ...{ name: hostCell(Host), state: stateBox(Hoststatus), ...outputOf(Hoststatus) },
         })),
       },
       { heading: serviceKind.texts.one, rows: serviceRows(summary.NotOkServices) },

@@ -1,0 +1,3 @@
+export * from './summary-facts';
+export * from './summary-facts.component';
+export type * from './state-summary.records';
