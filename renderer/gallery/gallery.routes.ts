@@ -17,6 +17,7 @@ const sections: Routes = [
   { path: 'benchmark', loadComponent: () => import('./benchmark.section').then((unit) => unit.BenchmarkSection) },
   { path: 'filters', loadComponent: () => import('./filters.section').then((unit) => unit.FiltersSection) },
   { path: 'lists', loadComponent: () => import('./lists.section').then((unit) => unit.ListsSection) },
+  { path: 'import', loadComponent: () => import('./import.section').then((unit) => unit.ImportSection) },
   { path: 'texts', loadComponent: () => import('./texts.section').then((unit) => unit.TextsSection) },
 ];
 

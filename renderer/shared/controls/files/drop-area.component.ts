@@ -80,9 +80,10 @@ export class DropAreaComponent<Answer extends UploadAnswer> {
   /** Also cancels it. */
   protected remove(entry: Entry): void {
     this.uploads.get(entry.id)?.unsubscribe();
-    this.uploads.delete(entry.id);
+    const wasSent = this.uploads.delete(entry.id);
     this.entries.update((entries) => entries.filter(({ id }) => id !== entry.id));
-    this.removed.emit();
+    // One that was refused here says nothing about the others
+    if (wasSent) this.removed.emit();
   }
 
   private take(files: readonly File[]): void {

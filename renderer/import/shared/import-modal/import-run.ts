@@ -1,0 +1,139 @@
+import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
+import type { Observable } from 'rxjs';
+import { NewestRequest } from '../../../shared/requests';
+import { NotyService } from '../../../shared/toasts';
+import { marker } from '../../../shared/translation/marker';
+import type { OverviewEntry } from '../described-fields/described-fields.rules';
+import type { ImportPreview } from './import-preview';
+import type { Outcome } from './outcome';
+
+export interface ImportRunOptions<Source, Started> {
+  /** How the source is set up, for the user to check. Secrets are masked by `overviewOf` and `overviewValue`. */
+  overview?: (source: Source) => Observable<readonly OverviewEntry[]>;
+  /** Asks the server for the preview. Left out, or nothing for this source: an upload brings it, by `take`. */
+  fetch?: (source: Source) => Observable<Outcome<ImportPreview>> | undefined;
+  /** `file` is the name under which the server keeps an uploaded file. */
+  start: (source: Source, file: string | undefined) => Observable<Outcome<Started>>;
+  /** What the toast says of a started import. */
+  report?: (started: Started) => string | undefined;
+  /** The server has taken the import: the list behind the modal is out of date. */
+  completed: () => void;
+}
+
+/** What the modal shows and does. */
+export interface ShownRun {
+  readonly source: Signal<object | undefined>;
+  readonly overview: Signal<readonly OverviewEntry[]>;
+  readonly preview: Signal<ImportPreview | undefined>;
+  readonly failure: Signal<string | undefined>;
+  readonly loading: Signal<boolean>;
+  readonly starting: Signal<boolean>;
+  readonly canStart: Signal<boolean>;
+  fetch(): void;
+  start(): void;
+  close(): void;
+}
+
+/**
+ * One import after the other from the same modal: overview, preview, start and report. Whatever closes the modal ends in
+ * `close`, so that no source ever meets the file, the preview or the late answer of the one before.
+ */
+export class ImportRun<Source extends object, Started = unknown> implements ShownRun {
+  private readonly chosen = signal<Source | undefined>(undefined);
+  readonly source = this.chosen.asReadonly();
+  readonly overview = signal<readonly OverviewEntry[]>([]);
+  private readonly current = signal<ImportPreview | undefined>(undefined);
+  readonly preview = this.current.asReadonly();
+  /** Why there is no preview, or why the import was refused. */
+  readonly failure = signal<string | undefined>(undefined);
+  private readonly isStarting = signal(false);
+  readonly starting = this.isStarting.asReadonly();
+  readonly canStart = computed(() => {
+    const preview = this.preview();
+    return preview !== undefined && (preview.canStart ?? preview.rows.length > 0);
+  });
+  private file: string | undefined;
+  private opening = 0;
+  private readonly previews = new NewestRequest();
+  private readonly overviews = new NewestRequest();
+  readonly loading = this.previews.loading;
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor(private readonly options: ImportRunOptions<Source, Started>) {}
+
+  open(source: Source): void {
+    this.close();
+    this.chosen.set(source);
+    const overview = this.options.overview?.(source);
+    if (overview) this.overviews.poll(overview, { next: (entries) => this.overview.set(entries) });
+    this.fetch();
+  }
+
+  /** Also for "Try again". */
+  fetch(): void {
+    const source = this.source();
+    const preview = source && this.options.fetch?.(source);
+    this.drop();
+    if (!preview) return;
+    const fail = (): void => this.failure.set(this.transloco.translate(marker('The data could not be loaded.')));
+    this.previews.load(preview, {
+      next: (outcome) => {
+        if (outcome.success) this.current.set(outcome.data);
+        else if (outcome.data.message) this.failure.set(outcome.data.message);
+        else fail();
+      },
+      error: fail,
+    });
+  }
+
+  /** Shows what the server has read out of an uploaded file. */
+  take(preview: ImportPreview, file: string): void {
+    this.failure.set(undefined);
+    this.current.set(preview);
+    this.file = file;
+  }
+
+  /** A new upload begins, or its file was removed: the former one must not be imported in its place. */
+  drop(): void {
+    this.previews.cancel();
+    this.current.set(undefined);
+    this.failure.set(undefined);
+    this.file = undefined;
+  }
+
+  close(): void {
+    this.opening++;
+    this.drop();
+    this.overviews.cancel();
+    this.overview.set([]);
+    this.chosen.set(undefined);
+    this.isStarting.set(false);
+  }
+
+  start(): void {
+    const source = this.source();
+    if (!source || !this.canStart() || this.starting()) return;
+    const opening = this.opening;
+    this.isStarting.set(true);
+    this.failure.set(undefined);
+    // An import that runs goes on when its modal is closed, and still tells how it went
+    this.options.start(source, this.file).subscribe((outcome) => {
+      const isShown = this.opening === opening;
+      if (isShown) this.isStarting.set(false);
+      if (outcome.success) {
+        this.noty.genericSuccess(
+          this.options.report?.(outcome.data) || this.transloco.translate(marker('The import was started.')),
+        );
+        if (isShown) this.close();
+        if (!this.destroyRef.destroyed) this.options.completed();
+        return;
+      }
+      const reason = outcome.data.message || this.transloco.translate(marker('The import could not be started.'));
+      this.noty.genericError(reason);
+      if (isShown) this.failure.set(reason);
+    });
+  }
+}

@@ -1,0 +1,32 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { catchError, defaultIfEmpty, map, Observable, of } from 'rxjs';
+
+/** What a request brought, or why it failed; the reason can be empty. */
+export type Outcome<Data> = { success: true; data: Data } | { success: false; data: { message: string } };
+
+const asText = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+/** The server's reason, in each of the places where its import controllers write it. */
+export function reasonIn(body: unknown): string {
+  if (typeof body !== 'object' || body === null) return '';
+  const { response, error, message } = body as Record<string, unknown>;
+  const inner = error as { message?: unknown } | null | undefined;
+  return reasonIn(response) || asText(error) || asText(inner?.message) || asText(message);
+}
+
+/** Previews and starts never fail towards their modal: it has to say why there is nothing to see. */
+export const outcomeOf = <Data>(
+  request: Observable<Data>,
+  reasonOf = (failure: HttpErrorResponse): string => reasonIn(failure.error),
+): Observable<Outcome<Data>> =>
+  request.pipe(
+    map((data): Outcome<Data> => ({ success: true, data })),
+    catchError((failure: unknown) =>
+      of<Outcome<Data>>({
+        success: false,
+        data: { message: failure instanceof HttpErrorResponse ? reasonOf(failure) : '' },
+      }),
+    ),
+    // The sign-in has ended
+    defaultIfEmpty<Outcome<Data>, Outcome<Data>>({ success: false, data: { message: '' } }),
+  );

@@ -1,0 +1,11 @@
+export * from './described-fields/described-fields.component';
+export type * from './described-fields/described-fields.records';
+export * from './described-fields/described-fields.rules';
+export * from './described-fields/dynamical-form-fields.component';
+export * from './described-fields/server-fields';
+export * from './import-modal/import-modal.component';
+export type { ImportNote, ImportPreview, PreviewColumn, PreviewRow } from './import-modal/import-preview';
+export * from './import-modal/import-run';
+export * from './import-modal/outcome';
+export type { RuleCell } from './rule-rows/rule-cells';
+export * from './rule-rows/rule-rows.component';
