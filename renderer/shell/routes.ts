@@ -14,6 +14,12 @@ import { hostDefaultRoutes } from '../import/host-defaults.routes';
 import { resourceRoutes } from '../service-management/resources.routes';
 import { customAlertRoutes } from '../service-management/custom-alerts.routes';
 import { changeCalendarRoutes } from '../service-management/change-calendars.routes';
+import { statuspageRoutes } from '../statuspages/statuspages.routes';
+import { organizationalchartRoutes } from '../statuspages/organizationalcharts.routes';
+import { satelliteRoutes } from '../statuspages/satellites.routes';
+import { wizardRoutes } from '../wizards/wizards.routes';
+import { integrationRoutes } from '../integrations/integrations.routes';
+import { administrationRoutes } from '../administration/administration.routes';
 import { hostRoutes } from '../hosts/hosts.routes';
 import { mapRoutes } from '../maps/maps.routes';
 import { objectRoutes } from '../objects/objects.routes';
@@ -54,6 +60,12 @@ const shellRoutes: Routes = [
 export const moduleRoutes: Routes = [
   ...engineRoutes,
   ...mapRoutes,
+  ...statuspageRoutes,
+  ...organizationalchartRoutes,
+  ...satelliteRoutes,
+  ...wizardRoutes,
+  ...integrationRoutes,
+  ...administrationRoutes,
   ...grafanaRoutes,
   ...prometheusRoutes,
   ...slaRoutes,

@@ -28,6 +28,12 @@ import { hostDefaults } from './import/host-defaults';
 import { resources } from './service-management/resources';
 import { customAlerts } from './service-management/custom-alerts';
 import { changeCalendars } from './service-management/change-calendars';
+import { statuspages } from './statuspages/statuspages';
+import { organizationalcharts } from './statuspages/organizationalcharts';
+import { satellites } from './statuspages/satellites';
+import { wizards } from './wizards/wizards';
+import { integrations } from './integrations/integrations';
+import { administration } from './administration/administration';
 import { hostForms } from './hosts/host-forms';
 import { hostPages } from './hosts/host-pages';
 import { hosts } from './hosts/hosts';
@@ -88,4 +94,10 @@ export const subjects: Subject[] = [
   resources,
   customAlerts,
   changeCalendars,
+  statuspages,
+  organizationalcharts,
+  satellites,
+  wizards,
+  integrations,
+  administration,
 ];

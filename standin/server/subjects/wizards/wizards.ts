@@ -1,0 +1,3 @@
+import type { Subject } from '../../router';
+
+export const wizards: Subject = {};
