@@ -43,6 +43,8 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   link?: (saved: Saved) => readonly (string | number)[];
   /** Where a save leads: back to where the user came from, else here. */
   fallback: Route;
+  /** Two addresses for the same form share what was typed there: gives the address that both keep it under. */
+  draftAddress?: (url: string) => string;
   /** What follows a save in place of the way back. */
   saved?: (saved: Saved, model: Model, variant?: Variant) => void;
 }
@@ -90,7 +92,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private isUsed = false;
 
   constructor(private readonly options: FormOptions<Model, Saved, Variant>) {
-    this.place = `${inject(Router).url} ${String(options.fallback)}`;
+    const { url } = inject(Router);
+    this.place = `${options.draftAddress?.(url) ?? url} ${String(options.fallback)}`;
     inject(DestroyRef).onDestroy(() => {
       this.isLeft = true;
       this.keepDraft();

@@ -30,6 +30,8 @@ export interface RowAction<Row> {
   allow?: (row: Row) => boolean;
   /** The whole address, with its query. */
   route?: (row: Row) => string;
+  /** Where the row's main button leads instead. */
+  buttonRoute?: (row: Row) => string;
   run?: (row: Row) => void;
   danger?: boolean;
   /** Stands below a line. */

@@ -37,6 +37,8 @@ export interface RowOptions<Row> {
   givenIds?: string;
   /** One of several lists on a page, such as in a dashboard widget: it starts fresh, has a small pager and may be low. */
   small?: boolean;
+  /** All rows come in one answer: no pages below them. */
+  unpaged?: boolean;
   /** A class for the whole row. */
   rowClass?: (row: Row) => string;
   /** Rows that follow each other with the same value share a heading (`vtxGroupRow`). */

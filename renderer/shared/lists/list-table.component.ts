@@ -124,7 +124,7 @@ export class ListTableComponent<Row> {
     const action = this.mainAction();
     const mayOpen = (action?.allow?.(row) ?? true) && (!this.list().options.keepsMenu || this.mayEdit(row));
     const allowed = action && mayOpen && this.permittedActions().includes(action);
-    return allowed ? action.route!(row) : null;
+    return allowed ? (action.buttonRoute ?? action.route!)(row) : null;
   }
 
   protected startsGroup(index: number): boolean {

@@ -14,3 +14,33 @@ it('keeps what the user has changed, and nothing that others change meanwhile', 
   });
   expect(changesOf(loaded, structuredClone(loaded))).toBeUndefined();
 });
+
+it('keeps the changed entries of a map, also those that are gone', () => {
+  const loaded = {
+    options: new Map([
+      [1, 'a'],
+      [2, 'b'],
+      [3, 'c'],
+    ]),
+  };
+  const changes = changesOf(loaded, {
+    options: new Map([
+      [1, 'a'],
+      [2, 'x'],
+      [4, 'd'],
+    ]),
+  })!;
+  const now = {
+    options: new Map([
+      [1, 'changed by others'],
+      [2, 'b'],
+      [3, 'c'],
+    ]),
+  };
+  expect([...withChanges(now, changes).options]).toEqual([
+    [1, 'changed by others'],
+    [2, 'x'],
+    [4, 'd'],
+  ]);
+  expect(changesOf(loaded, structuredClone(loaded))).toBeUndefined();
+});
