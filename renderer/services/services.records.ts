@@ -68,6 +68,11 @@ export interface ServiceRow {
   ServiceType?: ObjectTypeLabel;
 }
 
+/** A service of a container, for a select. */
+export interface ServiceOption {
+  value: { Service: { id: number; servicename: string }; Host: { name: string } };
+}
+
 export interface ServiceListAnswer extends ListAnswer {
   all_services: ServiceRow[];
   /** The signed-in user's full name: author of commands sent from the list. */

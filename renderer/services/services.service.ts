@@ -3,7 +3,6 @@ import { TranslocoService } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
 import type { OptionGroup } from '../shared/controls';
 import type { ListParameters } from '../shared/lists';
-import type { Option } from '../shared/records';
 import type { MassActionItem } from '../shared/mass-actions';
 import { PermissionsService } from '../shared/permissions/permissions.service';
 import { ObjectId, QueryParameters, quiet, serverPath, ServerRequests, WriteResult } from '../shared/requests';
@@ -17,6 +16,7 @@ import {
   ServiceEditAnswer,
   ServiceElements,
   ServiceListAnswer,
+  ServiceOption,
   ServiceRecord,
   ServicesCopyAnswer,
   ServicetemplateAnswer,
@@ -192,9 +192,9 @@ export class ServicesService {
     servicename: string,
     selected: readonly number[],
     recursive = true,
-  ): Observable<Option[]> {
+  ): Observable<ServiceOption[]> {
     return this.requests
-      .read<{ services: Option[] }>('/services/loadServicesByContainerId.json', {
+      .read<{ services: ServiceOption[] }>('/services/loadServicesByContainerId.json', {
         angular: true,
         'filter[servicename]': servicename,
         'selected[]': selected,

@@ -45,6 +45,8 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   fallback: Route;
   /** Two addresses for the same form share what was typed there: gives the address that both keep it under. */
   draftAddress?: (url: string) => string;
+  /** Members that nobody should find again on the way back to a form that was left: they are in no draft. */
+  secrets?: readonly (keyof Model)[];
   /** What follows a save in place of the way back. */
   saved?: (saved: Saved, model: Model, variant?: Variant) => void;
 }
@@ -165,7 +167,10 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   }
 
   private keepDraft(): void {
-    const changes = this.isUsed && this.stored && changesOf(this.stored, this.record());
+    const { stored } = this;
+    if (!stored || !this.isUsed) return;
+    const asStored = (this.options.secrets ?? []).map((key) => [key, stored[key]]);
+    const changes = changesOf(stored, { ...this.record(), ...Object.fromEntries(asStored) });
     if (changes) this.drafts.keep(this.place, changes);
   }
 

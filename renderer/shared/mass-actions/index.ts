@@ -3,4 +3,5 @@ export * from './disable-modal.component';
 export * from './enable-modal.component';
 export * from './item-run';
 export * from './mass-action';
+export { refusalText } from './refusal-text';
 export * from './run-progress.component';

@@ -1,4 +1,5 @@
 import type { HttpErrorResponse } from '@angular/common/http';
+import { map, Observable } from 'rxjs';
 
 /** The server's refusal of a form: nested like the form's model, each field holding a map from rule to message. */
 export interface FieldErrors {
@@ -21,3 +22,9 @@ const isRecord = (value: unknown): value is FieldErrors =>
 export function refusalOf({ status, error: body }: HttpErrorResponse): Refusal {
   return { success: false, status, data: isRecord(body) && isRecord(body['error']) ? body['error'] : {} };
 }
+
+/** For a save whose answer holds what was stored under a name: `write(…).pipe(savedMember('panel'))`. */
+export const savedMember =
+  <Name extends string>(name: Name) =>
+  <Data>(source: Observable<WriteResult<Record<Name, Data>>>): Observable<WriteResult<Data>> =>
+    source.pipe(map((result) => (result.success ? { success: true, data: result.data[name] } : result)));
