@@ -50,6 +50,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       icon: 'fas fa-chart-area',
       lines: [
         ['Grafana dashboards', 'fas fa-chart-line', 'grafana_module/grafana_userdashboards/index', 'graph'],
+        ['Grafana settings', 'fas fa-cog', 'grafana_module/grafana_configuration/index', 'token'],
         ['Prometheus query', 'fas fa-search', 'prometheus_module/PrometheusQuery/index', 'graph promql'],
         ['Prometheus exporters', 'fas fa-plug', 'prometheus_module/PrometheusExporters/index'],
         ['Prometheus alert rules', 'fas fa-bell', 'prometheus_module/PrometheusAlertRules/index'],

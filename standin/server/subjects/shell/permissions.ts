@@ -90,7 +90,7 @@ const optional: Record<string, Record<string, string>> = {
     eventcorrelations: 'editCorrelation summary_view hostUsedBy serviceUsedBy',
     eventcorrelation_settings: '',
   },
-  grafana: { grafana_userdashboards: 'editor', grafana_configuration: '' },
+  grafana: { grafana_userdashboards: 'editor', grafana_configuration: 'testGrafanaConnection' },
   hana: { wizards: 'saphana' },
   hpserverhardware: { wizards: 'hpserverhardware' },
   import: {

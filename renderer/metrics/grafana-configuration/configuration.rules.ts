@@ -1,0 +1,46 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import type { Option } from '../../shared/records';
+import { marker } from '../../shared/translation/marker';
+import type { GrafanaConfiguration, GrafanaConfigurationAnswer, GrafanaConnectionTest } from '../grafana.records';
+
+export const freshConfiguration = (): GrafanaConfiguration => ({
+  api_url: '',
+  api_key: '',
+  graphite_prefix: '',
+  use_https: 0,
+  use_proxy: 1,
+  ignore_ssl_certificate: 0,
+  dashboard_style: 'light',
+  Hostgroup: [],
+  Hostgroup_excluded: [],
+});
+
+/** The stored record without anything else that the server may send along. */
+export function configurationOf({ grafanaConfiguration: stored }: GrafanaConfigurationAnswer): GrafanaConfiguration {
+  const { api_url, api_key, graphite_prefix, dashboard_style, use_https, use_proxy, ignore_ssl_certificate } = stored;
+  return {
+    ...{ api_url, api_key, graphite_prefix, dashboard_style, use_https, use_proxy, ignore_ssl_certificate },
+    Hostgroup: stored.Hostgroup ?? [],
+    Hostgroup_excluded: stored.Hostgroup_excluded ?? [],
+  };
+}
+
+/** A group stands in one of the two lists only: what the other one has taken can't be chosen. */
+export const processHostgroups = (groups: readonly Option[], taken: readonly number[]) =>
+  groups.map((group) => ({ ...group, disabled: taken.map(Number).includes(Number(group.key)) }));
+
+export interface GrafanaErrors {
+  status: string;
+  statusText: string;
+  message: string;
+}
+
+/** What a test of the connection has found; nothing when all is well. */
+export function grafanaErrorsOf(outcome: GrafanaConnectionTest | HttpErrorResponse): GrafanaErrors | undefined {
+  if (outcome instanceof HttpErrorResponse) {
+    const { status, statusText, message } = outcome;
+    return { status: String(status), statusText, message };
+  }
+  if (outcome.status.status !== false) return undefined;
+  return { status: '400', statusText: 'Bad Request', message: outcome.status.msg?.message || marker('Unknown Error') };
+}

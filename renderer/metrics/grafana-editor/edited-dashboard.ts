@@ -1,0 +1,222 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { finalize, lastValueFrom, map, Observable, tap } from 'rxjs';
+import { Loaded } from '../../shared/loaders';
+import { ModalService } from '../../shared/overlays';
+import { toldInPlace, WriteResult } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
+import { Translator } from '../../shared/translation/translator.service';
+import { GrafanaEditorService } from '../grafana-editor.service';
+import { GrafanaChartTypesEnum, GrafanaMetric, GrafanaPanel } from '../grafana.records';
+import {
+  contentOf,
+  DashboardContent,
+  panelIn,
+  placeOf,
+  rowOfPanel,
+  withChangedPanel,
+  withoutRow,
+  withPanel,
+} from './dashboard-content';
+import { PanelOptions, UnsavedOptions } from './unsaved-options';
+
+export const grafanaPanelOptionsModal = 'grafanaPanelOptionsModal';
+export const grafanaMetricOptionsModal = 'grafanaMetricOptionsModal';
+
+/** What the user chooses of a metric. */
+export type MetricChoice = Pick<GrafanaMetric, 'service_id' | 'metric'> & { color: string };
+
+interface Change<Data> {
+  /** Made when its turn comes, for the content as it is then. Nothing is sent for what is gone by then. */
+  send: (content: DashboardContent) => Observable<WriteResult<Data>> | undefined;
+  /** The content after it; without this only the server knows it. */
+  taken?: (content: DashboardContent, data: Data) => DashboardContent;
+  done: string;
+  failed?: string;
+}
+
+/** The change may have been made all the same. */
+const isUnclear = (status = 400): boolean => status === 0 || status >= 500;
+
+/**
+ * A dashboard whose every change goes to the server at once. The server finds rows by their place, so changes go out one
+ * at a time, and after one that had no clear answer nothing is sent before the content was read again.
+ */
+@Injectable()
+export class EditedDashboard {
+  private readonly service = inject(GrafanaEditorService);
+  private readonly modals = inject(ModalService);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
+  private id = '';
+  private last: Promise<unknown> = Promise.resolve();
+  /** The server may have other rows than the page. */
+  private isUnsure = false;
+  private reloaded = (): void => undefined;
+
+  readonly loaded: Loaded<DashboardContent> = new Loaded<DashboardContent>({
+    load: () =>
+      this.service.getGrafanaUserdashboardForEditor(this.id).pipe(
+        map((answer) => contentOf(answer, this.loaded.value())),
+        tap(() => (this.isUnsure = false)),
+        finalize(() => this.reloaded()),
+      ),
+  });
+  readonly unsaved = new UnsavedOptions();
+  /** What the open modal is about. */
+  readonly panelInOptions = signal(0);
+  readonly metricInOptions = signal<GrafanaMetric | undefined>(undefined);
+
+  open(id: string): void {
+    this.id = id;
+    this.loaded.load();
+  }
+
+  /** As it is shown: with the options that were changed and not saved. */
+  panel(id: number): GrafanaPanel | undefined {
+    const content = this.loaded.value();
+    const panel = content && panelIn(content, id);
+    return panel && this.unsaved.applyTo(panel);
+  }
+
+  openPanelOptions(panelId: number): void {
+    this.panelInOptions.set(panelId);
+    this.modals.open(grafanaPanelOptionsModal);
+  }
+
+  /** Without a metric it asks for a new one. */
+  openMetricOptions(panelId: number, metric?: GrafanaMetric): void {
+    this.panelInOptions.set(panelId);
+    this.metricInOptions.set(metric);
+    this.modals.open(grafanaMetricOptionsModal);
+  }
+
+  addRow(): void {
+    void this.change({
+      send: ({ id }) => this.service.addRow(id),
+      done: marker('Row added successfully'),
+      failed: marker('Error while adding row'),
+    });
+  }
+
+  removeRow(key: number): void {
+    void this.change({
+      send: (content) => {
+        const place = placeOf(content, key);
+        return place < 0 ? undefined : this.service.removePanels(content.id, place);
+      },
+      taken: (content) => withoutRow(content, key),
+      done: marker('Row removed successfully'),
+      failed: marker('Error while removing row'),
+    });
+  }
+
+  addPanel(rowKey: number): void {
+    void this.change({
+      send: (content) => {
+        const row = placeOf(content, rowKey);
+        const panel = { userdashboard_id: content.id, row, visualization_type: GrafanaChartTypesEnum.timeseries };
+        return row < 0 ? undefined : this.service.createPanel(panel);
+      },
+      taken: (content, panel) => withPanel(content, rowKey, panel),
+      done: marker('Panel added successfully'),
+      failed: marker('Error while adding panel'),
+    });
+  }
+
+  removePanel(id: number): void {
+    void this.change({
+      send: (content) => (panelIn(content, id) ? this.service.removePanel(id) : undefined),
+      taken: (content) => withChangedPanel(content, id, () => undefined),
+      done: marker('Panel removed successfully'),
+      failed: marker('Error while removing panel'),
+    });
+  }
+
+  removeMetric(panelId: number, metricId: number): void {
+    const isOther = ({ id }: GrafanaMetric): boolean => id !== metricId;
+    void this.change({
+      send: (content) =>
+        panelIn(content, panelId)?.metrics.every(isOther) === false ? this.service.removeMetric(metricId) : undefined,
+      taken: (content) =>
+        withChangedPanel(content, panelId, (panel) => ({ ...panel, metrics: panel.metrics.filter(isOther) })),
+      done: marker('Metric removed successfully'),
+      failed: marker('Error while removing metric'),
+    });
+  }
+
+  savePanelOptions(id: number): Promise<WriteResult<unknown> | undefined> {
+    let sent: PanelOptions;
+    return this.change({
+      send: () => {
+        const panel = this.panel(id);
+        if (!panel) return undefined;
+        sent = panel;
+        return this.service.savePanelUnit(panel);
+      },
+      taken: (content) =>
+        withChangedPanel(content, id, (panel) => {
+          const { title, unit, visualization_type, stacking_mode } = sent;
+          const saved = { ...panel, title, unit, visualization_type, stacking_mode };
+          this.unsaved.change(saved, {});
+          return saved;
+        }),
+      done: marker('Panel options saved successfully'),
+      failed: marker('Error while saving panel options'),
+    });
+  }
+
+  saveMetric(panel_id: number, choice: MetricChoice, metric_id?: number): Promise<WriteResult<unknown> | undefined> {
+    return this.change({
+      send: (content) => {
+        const row = rowOfPanel(content, panel_id);
+        const metric = { ...choice, row, panel_id, userdashboard_id: content.id };
+        if (row < 0) return undefined;
+        return metric_id
+          ? this.service.editMetricFromPanel({ ...metric, metric_id })
+          : this.service.addMetricToPanel(metric);
+      },
+      taken: (content, saved) =>
+        withChangedPanel(content, panel_id, (panel) => ({
+          ...panel,
+          metrics: metric_id
+            ? panel.metrics.map((metric) => (metric.id === metric_id ? saved : metric))
+            : [...panel.metrics, saved],
+        })),
+      done: metric_id ? marker('Metric updated successfully') : marker('Metric added successfully'),
+    });
+  }
+
+  private change<Data>(change: Change<Data>): Promise<WriteResult<Data> | undefined> {
+    const result = this.last.then(() => this.apply(change));
+    this.last = result.catch(() => undefined);
+    return result;
+  }
+
+  private async apply<Data>({ send, taken, done, failed }: Change<Data>): Promise<WriteResult<Data> | undefined> {
+    if (this.isUnsure) await this.reload();
+    const content = this.loaded.value();
+    const request = content && !this.isUnsure ? send(content) : undefined;
+    if (!request && !this.isUnsure) return undefined;
+    const result: WriteResult<Data> = request
+      ? await lastValueFrom(toldInPlace(request))
+      : { success: false, status: 0, data: {} };
+    if (result.success) {
+      this.noty.genericSuccess(this.translator.translate(done));
+      if (taken) this.loaded.set(taken(this.loaded.value()!, result.data));
+      else await this.reload();
+    } else {
+      this.noty.genericError(failed && this.translator.translate(failed));
+      if (request && isUnclear(result.status)) await this.reload();
+    }
+    return result;
+  }
+
+  private reload(): Promise<void> {
+    this.isUnsure = true;
+    return new Promise((ended) => {
+      this.reloaded = ended;
+      this.loaded.load();
+    });
+  }
+}

@@ -1,0 +1,22 @@
+import type { ListParameters } from '../shared/lists';
+import type { GrafanaUserdashboard } from './grafana.records';
+
+export const userdashboardList = '/grafana_module/grafana_userdashboards/index';
+
+export const userdashboardEditor = (id: number): string => `/grafana_module/grafana_userdashboards/editor/${id}`;
+
+export const GrafanaUserdashboardListParams = (): ListParameters => ({
+  angular: true,
+  scroll: true,
+  sort: 'GrafanaUserdashboards.name',
+  page: 1,
+  direction: 'asc',
+  'filter[GrafanaUserdashboards.name]': '',
+});
+
+export const freshUserdashboard = (): GrafanaUserdashboard => ({
+  container_id: 0,
+  name: '',
+  range: 'now-3h',
+  refresh: '1m',
+});
