@@ -83,7 +83,11 @@ export class RequestHandler {
     send(response, status, result, setting);
   }
 
-  private answer(call: Omit<Call, 'body' | 'collections'>, body: unknown, setting: Switch | undefined): unknown {
+  private answer(
+    call: Omit<Call, 'body' | 'collections' | 'ending'>,
+    body: unknown,
+    setting: Switch | undefined,
+  ): unknown {
     if (setting?.status !== undefined && setting.status >= 400) {
       throw new Refusal(setting.status, isRecord(setting.body) ? setting.body : { message: 'Told to fail' });
     }

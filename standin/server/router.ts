@@ -31,14 +31,15 @@ export class Router {
     }
   }
 
-  answer(request: Omit<Call, 'collections'>): unknown {
+  answer(request: Omit<Call, 'collections' | 'ending'>): unknown {
+    const ending = /\.([a-z]+)$/.exec(request.path)?.[1] ?? '';
     const path = request.path.replace(/\.[a-z]+$/, '');
     const parts = path.split('/').filter((part) => part !== '');
     const length = /_module$/i.test(parts[0] ?? '') ? 3 : 2;
     const controller = parts.slice(0, length - 1).join('/');
     const action = parts[length - 1] ?? 'index';
     if (isForbidden(request.user, controller, action)) throw new Refusal(403, { message: 'Forbidden' });
-    const call: Call = { ...request, path, ids: parts.slice(length), collections: this.collections };
+    const call: Call = { ...request, path, ending, ids: parts.slice(length), collections: this.collections };
     const special = this.answers.get(plain(`${controller}/${action}`));
     if (special) return special(call);
     const general = generalAnswer(this.collections.at(controller), action, call);

@@ -7,6 +7,8 @@ export interface Call {
   method: string;
   /** Path without the file ending: "/map_module/maps/edit/7". */
   path: string;
+  /** The file ending of the path: "json", or the kind of file that is wanted. */
+  ending: string;
   /** What stands in the path after controller and action. */
   ids: string[];
   query: URLSearchParams;

@@ -88,10 +88,7 @@ function elements(call: Call): object {
       { key: 1, value: 'Node exporter' },
       { key: 2, value: 'MySQL exporter' },
     ],
-    slas: [
-      { key: 1, value: 'Gold, 99.9 %' },
-      { key: 2, value: 'Silver, 99 %' },
-    ],
+    slas: optionsOf(call.collections.get('sla_module/slas'), call),
   };
 }
 

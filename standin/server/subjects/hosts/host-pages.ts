@@ -8,6 +8,7 @@ import { byId } from '../../world/world';
 import { fullName, hostPart } from './host-rows';
 import { commandLine, mergedParts, pageParts } from '../monitoring/object-parts';
 import { timelineOf } from '../monitoring/timeline';
+import { slaOverview } from '../reports/slas/sla-details';
 
 export const hostIn = (call: Call, id = idOf(call)): Host => found(call.world.host(id));
 
@@ -104,13 +105,6 @@ function dependencyTree(call: Call): object {
   return { hostdependenciesTree: { nodes, connections } };
 }
 
-export function slaOverview(id: number): object | false {
-  if (id % 3 !== 0) return false;
-  const availability = Number((99.99 - (id % 40) / 10).toFixed(3));
-  const state = availability > 99 ? 'success' : availability > 97.5 ? 'warning' : 'danger';
-  return { state, determined_availability_percent: availability };
-}
-
 const answers: Answers = {
   'hosts/browser': page,
   'hosts/byUuid': ({ ids, world }) => ({ host: found(world.hosts.find((host) => host.uuid === ids[0])) }),
@@ -133,7 +127,7 @@ const answers: Answers = {
     };
   },
   // tabs of the optional modules
-  'hosts/loadSlaInformation': (call) => ({ slaOverview: slaOverview(idOf(call)) }),
+  'hosts/loadSlaInformation': (call) => ({ slaOverview: slaOverview(call, call.world.host(idOf(call))) }),
   'hosts/loadAdditionalInformation': (call) => ({ AdditionalInformationExists: idOf(call) % 5 === 0 }),
   'hosts/loadIsarFlowInformation': (call) => ({ isarFlowInformationExists: idOf(call) % 6 === 0 }),
   'hosts/loadGrafanaIframeUrl': (call) => ({

@@ -10,6 +10,7 @@ import { listAnswer } from '../../rules/list';
 import { countStates } from '../../world/status';
 import type { Group, Host, Service } from '../../world/records';
 import { fullName } from '../hosts/host-rows';
+import { hasSlaHosts } from '../reports/slas/sla-evaluation';
 
 function chosen(call: Call, groups: readonly Group[]): Group {
   const group = groups.find(({ id }) => id === Number(call.ids[0]));
@@ -44,7 +45,7 @@ export const extendedGroups: Subject = {
         hostgroup: {
           Hostgroup: partOf(group),
           StatusSummary: summary(call, hosts, ['up', 'down', 'unreachable']),
-          hasSLAHosts: group.id % 2 === 0,
+          hasSLAHosts: hasSlaHosts(call.world, group.id),
           Hosts: all_hosts,
         },
         username: fullName(call),

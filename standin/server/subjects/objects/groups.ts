@@ -16,6 +16,7 @@ import { containerTypes } from '../../world/configuration';
 import { uuidFrom } from '../../world/random';
 import type { Group, Host, Identified, Ids, Service, Template } from '../../world/records';
 import type { World } from '../../world/world';
+import { hasSlaHosts } from '../reports/slas/sla-evaluation';
 import { countOf, refusalFor, usersInSettings } from './relations';
 
 const idsIn = (value: unknown): number[] => (isRecord(value) ? numbersIn(value['_ids']) : []);
@@ -58,7 +59,12 @@ const memberGroupRow = (group: Group, { user, world }: Call): MemberGroupRow & {
   const mayEdit = world.mayEdit(user, group.container_id);
   return {
     ...{ id: group.id, uuid: group.uuid, container: group.container, description: group.description },
-    ...{ name: group.container.name, allow_edit: mayEdit, allowEdit: mayEdit, hasSLAHosts: group.id % 2 === 0 },
+    ...{
+      name: group.container.name,
+      allow_edit: mayEdit,
+      allowEdit: mayEdit,
+      hasSLAHosts: hasSlaHosts(world, group.id),
+    },
   };
 };
 

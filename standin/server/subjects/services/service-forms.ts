@@ -64,7 +64,10 @@ function contactSources(call: Call, templateId: number, hostId: number): Record<
   };
 }
 
-const isSlaHost = (hostId: number): boolean => hostId % 3 === 0;
+const isSlaHost = ({ world }: Call, hostId: number): boolean => {
+  const host = world.host(hostId);
+  return host !== undefined && Boolean(world.settings(host)['sla_id']);
+};
 
 export function serviceFormExtras(call: Call, service: Service): object {
   const { world } = call;
@@ -78,7 +81,7 @@ export function serviceFormExtras(call: Call, service: Service): object {
     areContactsInheritedFromHost: false,
     areContactsInheritedFromHosttemplate: false,
     serviceType: { ...serviceType(service), type: service.service_type },
-    isSlaHost: isSlaHost(service.host_id),
+    isSlaHost: isSlaHost(call, service.host_id),
   };
 }
 
@@ -105,7 +108,7 @@ const answers: Answers = {
       existingServices: Object.fromEntries(
         call.world.servicesOf(host).flatMap(({ id, name }) => (id === own ? [] : [[id, name]])),
       ),
-      isSlaHost: isSlaHost(host.id),
+      isSlaHost: isSlaHost(call, host.id),
     };
   },
   'services/loadCommands': (call) => ({

@@ -6,7 +6,8 @@ import type { Service } from '../../world/records';
 import { metricsOf, perfdataSetup, valueAt } from '../../world/measure';
 import { statusOf } from '../../world/status';
 import { byId } from '../../world/world';
-import { slaOverview, usersOf } from '../hosts/host-pages';
+import { usersOf } from '../hosts/host-pages';
+import { slaOverview } from '../reports/slas/sla-details';
 import { fullName, hostPart } from '../hosts/host-rows';
 import { commandLine, mergedParts, pageParts } from '../monitoring/object-parts';
 import { servicePart, serviceType } from './service-rows';
@@ -72,7 +73,7 @@ const answers: Answers = {
   'services/browser': page,
   'services/byUuid': ({ ids, world }) => ({ service: found(world.services.find((item) => item.uuid === ids[0])) }),
   'services/timeline': (call) => timelineOf(call, serviceIn(call)),
-  'services/loadSlaInformation': (call) => ({ slaOverview: slaOverview(idOf(call)) }),
+  'services/loadSlaInformation': (call) => ({ slaOverview: slaOverview(call, call.world.service(idOf(call))) }),
   'services/loadCustomalerts': (call) => ({ CustomalertsExists: idOf(call) % 4 === 0 }),
   'angular/serviceBrowserMenu': (call) => {
     const { world, user, query } = call;
