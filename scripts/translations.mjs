@@ -142,7 +142,8 @@ function readComponent(decorator, file, path) {
     : external && readFileSync(join(dirname(path), literalsOf(external)[0]), 'utf8');
   if (!template) return;
   const result = readTemplate(template, file);
-  const selector = literalsOf(member('selector'))[0] ?? '';
+  // "div[vtxFact]" is a `div` where it is used
+  const selector = (literalsOf(member('selector'))[0] ?? '').replace(/\[.*/, '');
   for (const input of result.inputs) translatedInputs.add(`${selector} ${input}`);
   for (const entry of result.handedOver) handedOver.push({ ...entry, selector, file });
 }

@@ -1,0 +1,148 @@
+import { computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { form } from '@angular/forms/signals';
+import { TranslocoService } from '@jsverse/transloco';
+import { EMPTY, finalize, map, Observable, switchMap, tap } from 'rxjs';
+import { optionSource } from '../../shared/controls';
+import { baseName } from '../../shared/downloads/downloads.service';
+import { ListMemory } from '../../shared/lists/list-memory';
+import { FileSaver } from '../../shared/platform';
+import type { FieldErrors } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
+import { lastThirtyDays, toWireDay } from './calendar-days';
+import { ReportAnswer, ReportChoice, ReportDownloadFormats, ReportObject, SlasGenerateTabs } from './reports.records';
+import { reportErrorTexts, ReportRefusal, ReportResult } from './report-result';
+
+export interface ReportOptions<Sent, Answer extends ReportAnswer> {
+  /** The object that the address names. */
+  id: () => number | string;
+  /** The objects that have such a report. */
+  objects: () => Observable<readonly ReportObject[]>;
+  /** Default: only on the screen. */
+  formats?: readonly ReportDownloadFormats[];
+  /** The whole request. It is made once: the file is fetched with it, and the shown report keeps it. */
+  request: (choice: ReportChoice) => Sent;
+  generate: (sent: Sent) => Observable<ReportResult<Answer>>;
+  /** Fetches what was made as a file. */
+  file?: (sent: Sent, format: ReportDownloadFormats) => Observable<Blob>;
+}
+
+export interface MadeReport<Sent, Answer> {
+  answer: Answer;
+  /** What it was made with, whatever the form says by now. */
+  sent: Sent;
+}
+
+interface ReportRecord {
+  id: number;
+  format: ReportDownloadFormats;
+  /** Days as `<input type="date">` holds them. */
+  from: string;
+  to: string;
+}
+
+interface Kept<Sent, Answer> {
+  record: ReportRecord;
+  made: MadeReport<Sent, Answer> | undefined;
+  tab: SlasGenerateTabs;
+}
+
+/**
+ * Everything that the screen of a report does: it asks for one report at a time and shows it or saves it as a file. Make
+ * it in a screen's field initialiser; `vtx-report-page` shows it. Who follows a link out of a report finds it again.
+ */
+export class ReportState<Sent, Answer extends ReportAnswer> {
+  readonly record = signal<ReportRecord>({
+    id: 0,
+    format: ReportDownloadFormats.REPORT_FORMAT_HTML,
+    ...lastThirtyDays(new Date()),
+  });
+  readonly fields = form(this.record, { name: 'report' });
+  readonly objects = optionSource({
+    load: () =>
+      this.options.objects().pipe(map((objects) => objects.map(({ id, name }) => ({ key: id, value: name })))),
+    selected: () => this.record().id,
+  });
+  readonly errors = signal<FieldErrors | null>(null);
+  readonly reportError = signal<readonly string[]>([]);
+  readonly generating = signal(false);
+  readonly made = signal<MadeReport<Sent, Answer> | undefined>(undefined);
+  private readonly chosenTab = signal(SlasGenerateTabs.ReportConfig);
+  readonly tab = computed(() => (this.made() ? this.chosenTab() : SlasGenerateTabs.ReportConfig));
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
+  private readonly files = inject(FileSaver);
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor(readonly options: ReportOptions<Sent, Answer>) {
+    const memory = inject(ListMemory).open<Kept<Sent, Answer>>();
+    this.destroyRef.onDestroy(() => memory.keep({ record: this.record(), made: this.made(), tab: this.tab() }));
+    // The screen's inputs are set only when it is drawn for the first time
+    effect(() =>
+      untracked(() => {
+        const { restored } = memory;
+        if (!restored) return this.record.update((record) => ({ ...record, id: Number(options.id()) }));
+        this.record.set(restored.record);
+        this.made.set(restored.made);
+        this.chosenTab.set(restored.tab);
+      }),
+    );
+  }
+
+  changeTab(tab: SlasGenerateTabs): void {
+    this.chosenTab.set(tab);
+  }
+
+  generate(): void {
+    if (this.generating()) return;
+    const { id, format, from, to } = this.record();
+    const sent = this.options.request({ id, format, from_date: toWireDay(from), to_date: toWireDay(to) });
+    this.made.set(undefined);
+    this.generating.set(true);
+    this.options
+      .generate(sent)
+      .pipe(
+        switchMap((result) => {
+          if (!result.success) return this.refuse(result.data);
+          this.errors.set(null);
+          this.reportError.set([]);
+          return format === ReportDownloadFormats.REPORT_FORMAT_HTML
+            ? this.show(result.data, sent)
+            : this.save(result.data, sent, format);
+        }),
+        finalize(() => this.generating.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({ error: () => this.noty.genericError(this.translate(marker('The file could not be loaded.'))) });
+  }
+
+  private show(answer: Answer, sent: Sent): Observable<never> {
+    this.made.set({ answer, sent });
+    this.chosenTab.set(SlasGenerateTabs.ShowReport);
+    this.noty.genericSuccess(this.translate(marker('Report created successfully')));
+    this.noty.scrollContentDivToTop();
+    return EMPTY;
+  }
+
+  private save({ filename }: Answer, sent: Sent, format: ReportDownloadFormats): Observable<Blob> {
+    if (!this.options.file) return EMPTY;
+    return this.options.file(sent, format).pipe(
+      tap((content) => {
+        const file = new Blob([content], { type: `application/${format}` });
+        this.files.save(file, baseName(filename ?? ''));
+      }),
+    );
+  }
+
+  private refuse({ error, report_error }: ReportRefusal): Observable<never> {
+    this.errors.set(error ?? null);
+    this.reportError.set(reportErrorTexts(report_error));
+    this.noty.genericError(this.translate(marker('Report could not be created')));
+    return EMPTY;
+  }
+
+  private translate(text: string): string {
+    return this.transloco.translate(text);
+  }
+}

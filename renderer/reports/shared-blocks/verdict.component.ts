@@ -1,0 +1,35 @@
+import { Component, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import type { VerdictState } from './reports.records';
+
+export const hasPassed = (state: string): boolean => state !== 'danger';
+
+/** PASSED or FAILED, from the server's word or from a plain yes or no. */
+@Component({
+  selector: 'vtx-verdict',
+  imports: [TranslocoPipe],
+  template: `
+    <span [class]="'badge border border-' + state() + ' text-' + state()">
+      {{ (passed(state()) ? 'PASSED' : 'FAILED') | transloco }}
+    </span>
+  `,
+  styles: `
+    .badge {
+      inline-size: 100%;
+      min-inline-size: 4.5rem;
+    }
+
+    /* What is well stays in the background of a long table */
+    .border-success {
+      --cui-border-color: color-mix(in srgb, var(--vtx-state-ok) 40%, var(--vtx-surface));
+      border-color: var(--cui-border-color) !important;
+    }
+  `,
+})
+export class VerdictComponent {
+  readonly state = input.required({
+    transform: (value: VerdictState | boolean): VerdictState =>
+      typeof value === 'boolean' ? (value ? 'success' : 'danger') : value,
+  });
+  protected readonly passed = hasPassed;
+}

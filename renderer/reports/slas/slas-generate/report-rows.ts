@@ -1,0 +1,47 @@
+import type { Evaluation, ReportedHost, SlaLog } from '../slas.records';
+
+export interface ReportFigures {
+  total: string;
+  up: string;
+  out: string;
+  outages: number;
+  goal: number;
+  achieved: number;
+  passed: boolean;
+}
+
+/** A line of the report's table. A host without figures is the heading of its services. */
+export interface ReportRow {
+  kind: 'host' | 'service';
+  id: number;
+  name: string;
+  figures?: ReportFigures;
+}
+
+const figuresOf = ({ outages, last_log_entry: entry }: SlaLog): ReportFigures => ({
+  total: entry.evaluation_total_time_human_readable,
+  up: entry.determined_availability_time_human_readable,
+  out: entry.determined_outage_time_human_readable,
+  outages: outages.length,
+  goal: entry.minimal_availability_percent,
+  achieved: entry.determined_availability_percent,
+  passed: entry.passed,
+});
+
+/** Where services stand for themselves, their own figures decide whether they have passed. */
+const aloneFigures = (log: SlaLog): ReportFigures => {
+  const figures = figuresOf(log);
+  return { ...figures, passed: figures.achieved >= figures.goal };
+};
+
+/** What the table of one period shows: hosts, hosts with their services below them, or services only. */
+export const reportRows = (hosts: readonly ReportedHost[], evaluation: Evaluation): ReportRow[] =>
+  hosts.flatMap(({ host, sla_log, services }) => [
+    { kind: 'host', id: host.id, name: host.name, ...(evaluation !== 3 && { figures: figuresOf(sla_log) }) },
+    ...(evaluation === 1 ? [] : services).map(({ service, sla_log: log }): ReportRow => ({
+      kind: 'service',
+      id: service.id,
+      name: service.servicename,
+      figures: evaluation === 3 ? aloneFigures(log) : figuresOf(log),
+    })),
+  ]);

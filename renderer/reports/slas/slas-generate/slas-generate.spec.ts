@@ -1,0 +1,99 @@
+import { expect, it, vi } from 'vitest';
+import { FileSaver } from '../../../shared/platform';
+import { openScreen, Screen } from '../../../testing/screen';
+import type { ReportedHost, SlaReportAnswer } from '../slas.records';
+import { SlasGenerateComponent } from './slas-generate.component';
+
+const path = '/sla_module/slas/generate.json';
+const log = (achieved: number): ReportedHost['sla_log'] => ({
+  outages: achieved < 100 ? [{}] : [],
+  last_log_entry: {
+    evaluation_total_time_human_readable: '1 day',
+    determined_availability_time_human_readable: '23 hours',
+    determined_outage_time_human_readable: '1 hour',
+    minimal_availability_percent: 99,
+    determined_availability_percent: achieved,
+    passed: achieved >= 99,
+  },
+});
+const answer = {
+  sla: { id: 5, name: 'Web shop' },
+  logoUrl: '',
+  report: {
+    timeperiod: { name: '24x7', timeperiod_timeranges: [{ day: 1, start: '00:00', end: '24:00' }] },
+    evaluation_periods: [{ title: 'March 2026', start_human: '01.03.', end_human: '31.03.', start: 100, end: 200 }],
+    hosts: [
+      [
+        {
+          host: { id: 1, name: 'web01' },
+          sla_log: log(98.5),
+          services: [{ service: { id: 7, servicename: 'Ping' }, sla_log: log(100) }],
+        },
+      ],
+    ],
+  },
+} as unknown as SlaReportAnswer;
+
+const open = async (saved = vi.fn()): Promise<Screen<SlasGenerateComponent>> => {
+  const screen = await openScreen(SlasGenerateComponent, {
+    inputs: { id: '5' },
+    answers: { [path]: { slas: [{ id: 5, name: 'Web shop' }] } },
+    permissions: ['slamodule.SlaAvailabilityStatusHostsLog.index'],
+    providers: [{ provide: FileSaver, useValue: { save: saved } }],
+  });
+  await screen.fill('From', '2026-03-05');
+  await screen.fill('To', '2026-03-31');
+  return screen;
+};
+
+it('keeps a shown report as it was made, whatever the form says by then', async () => {
+  const screen = await open();
+  await screen.click('Generate report');
+  const sent = { id: 5, format: 'html', from_date: '05.03.2026', to_date: '31.03.2026', evaluation: 2 };
+  expect(await screen.answer(path, answer)).toEqual({ Sla: sent });
+  const rows = [
+    ['1 day', '23 hours', '1 hour', '1', '99%', '98.5%', 'FAILED'],
+    ['1 day', '23 hours', '1 hour', '0', '99%', '100%', 'PASSED'],
+  ];
+  expect(screen.rows().slice(1)).toEqual(rows);
+  const outages = screen.element.querySelector('a[href*=status_hosts_log]')!;
+  expect(outages.getAttribute('href')).toBe('/sla_module/sla_availability_status_hosts_log/index/1?from=100&to=200');
+
+  await screen.click('Configuration');
+  await screen.click('Hosts');
+  await screen.click('Report');
+  expect(screen.rows().slice(1)).toEqual(rows);
+});
+
+it('fetches a file with what was asked for, under a name without folders, and is free again after a failure', async () => {
+  const saved = vi.fn();
+  const screen = await open(saved);
+  screen.component['report'].record.update((record) => ({ ...record, format: 'pdf' as never }));
+  await screen.click('Generate report');
+  await screen.answer(path, { filename: '../../report.pdf' });
+  const failing = screen.page.expectRequest('/sla_module/slas/generate.pdf');
+  expect(failing.request.params.toString()).toBe(
+    'angular=true&Sla%5Bid%5D=5&Sla%5Bevaluation%5D=2&Sla%5Bfrom_date%5D=05.03.2026&Sla%5Bto_date%5D=31.03.2026',
+  );
+  failing.flush(new Blob(), { status: 500, statusText: '' });
+  await screen.settle();
+  expect(saved).not.toHaveBeenCalled();
+
+  await screen.click('Generate report');
+  await screen.answer(path, { filename: '../../report.pdf' });
+  screen.page.expectRequest('/sla_module/slas/generate.pdf').flush(new Blob(['%PDF']));
+  await screen.settle();
+  expect(saved.mock.calls.map(([file, name]) => [(file as Blob).type, name])).toEqual([
+    ['application/pdf', 'report.pdf'],
+  ]);
+});
+
+it('says what the server refuses, at the field or above the form', async () => {
+  const screen = await open();
+  await screen.click('Generate report');
+  const refusal = { error: { to_date: { order: 'Ends too early' } }, report_error: 'Nothing to evaluate' };
+  await screen.answer(path, refusal, 400);
+  expect(screen.text('.invalid-feedback')).toBe('Ends too early');
+  expect(screen.text('.alert')).toBe('Nothing to evaluate');
+  expect(screen.text()).not.toContain('Configuration');
+});
