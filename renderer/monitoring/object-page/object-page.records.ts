@@ -117,6 +117,7 @@ export interface ServiceBrowserRecord extends BrowserRecord {
   mergedService: MergedObject & {
     serviceCommandLine: string;
     check_interval: number | string;
+    service_type?: number | string;
     has_graph: boolean;
     /** By the metric's key. */
     Perfdata: Readonly<Record<string, { metric: string }>> | readonly [] | null;

@@ -1,14 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { map, Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { HoverDetailsDirective } from '../hover-details';
 import { angular } from '../../shared/requests';
-import { serverSeconds, TimezoneRecord } from '../../shared/time';
+import type { TimezoneRecord } from '../../shared/time';
+import { lastHours } from './last-hours';
 import { PopoverGraphDetails, PopoverGraphsComponent } from './popover-graphs.component';
 import { PopoverGraphService } from './popover-graph.service';
-
-const shownSeconds = 4 * 3600;
-const shownSeries = 4;
 
 /** The chart glyph of a service in a list: the last four hours of its metrics, for as long as the pointer rests on it. */
 @Component({
@@ -36,19 +34,15 @@ export class PopoverGraphComponent {
   readonly timezone = input<TimezoneRecord | null>();
   private readonly graphService = inject(PopoverGraphService);
 
-  protected readonly request = (): Observable<PopoverGraphDetails> => {
-    const end = serverSeconds(this.timezone());
-    const start = end - shownSeconds;
-    return this.graphService
-      .getPerfdata({
+  protected readonly request = (): Observable<PopoverGraphDetails> =>
+    lastHours(this.timezone(), (hours) =>
+      this.graphService.getPerfdata({
         ...angular,
         disableGlobalLoader: true,
         host_uuid: this.host(),
         service_uuid: this.service(),
-        start,
-        end,
+        ...hours,
         jsTimestamp: 0,
-      })
-      .pipe(map((answer) => ({ start, end, series: (answer.performance_data ?? []).slice(0, shownSeries) })));
-  };
+      }),
+    );
 }

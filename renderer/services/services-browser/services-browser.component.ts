@@ -11,8 +11,10 @@ import {
   statusTab,
   timelineTab,
 } from '../../monitoring/object-page';
+import { PrometheusServiceBrowserComponent } from '../../metrics/prometheus/prometheus-panel';
 import { LinkedTimeRange, TimeRange } from '../../shared/charts/time-range';
 import { serviceKind } from '../../monitoring/states';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { ServicesBrowserChartComponent } from '../performance-chart/services-browser-chart.component';
@@ -20,13 +22,18 @@ import {
   ServiceBrowserMenuOptions,
   ServicesBrowserMenuComponent,
 } from '../../monitoring/object-page/services-browser-menu/services-browser-menu.component';
-import { ServiceBrowserTabs } from '../services.records';
+import { ServiceBrowserTabs, ServiceTypesEnum } from '../services.records';
 import { ServicesService } from '../services.service';
 
 /** Everything about one service: its state and what can be done about it, and below that its chart. */
 @Component({
   selector: 'vtx-services-browser',
-  imports: [ObjectPageComponent, ServicesBrowserChartComponent, ServicesBrowserMenuComponent],
+  imports: [
+    ObjectPageComponent,
+    PrometheusServiceBrowserComponent,
+    ServicesBrowserChartComponent,
+    ServicesBrowserMenuComponent,
+  ],
   providers: [objectProviders, { provide: LinkedTimeRange }],
   template: `
     <vtx-object-page [page]="page">
@@ -39,6 +46,9 @@ import { ServicesService } from '../services.service';
         />
       }
       @if (page.object.view(); as view) {
+        @if (hasAlertRule()) {
+          <vtx-prometheus-service-browser [serviceId]="view.id" [lastUpdated]="page.object.lastUpdated()" />
+        }
         @if (view.hasGraph && timezone(); as timezone) {
           <vtx-services-browser-chart
             [hostUuid]="view.target.hostUuid"
@@ -57,6 +67,7 @@ import { ServicesService } from '../services.service';
 export class ServicesBrowserComponent implements OnInit {
   readonly idOrUuid = input.required<string>();
   private readonly services = inject(ServicesService);
+  private readonly permissions = inject(PermissionsService);
   /** The chart and the timeline show the same hours. */
   protected readonly timeRange = inject(LinkedTimeRange);
   protected readonly timezone = toSignal(
@@ -86,6 +97,14 @@ export class ServicesBrowserComponent implements OnInit {
   protected readonly availableDataSources = computed(() => {
     const result = this.page.object.result();
     return result ? dataSourcesOf(result) : [];
+  });
+  /** Only these services follow a query; an older server doesn't tell their type. */
+  protected readonly hasAlertRule = computed(() => {
+    const type = this.page.object.result()?.mergedService.service_type ?? ServiceTypesEnum.PROMETHEUS_SERVICE;
+    return (
+      Number(type) === Number(ServiceTypesEnum.PROMETHEUS_SERVICE) &&
+      this.permissions.installedModules().includes('PrometheusModule')
+    );
   });
   protected readonly checkInterval = computed(() => Number(this.page.object.result()?.mergedService.check_interval));
 

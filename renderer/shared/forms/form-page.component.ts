@@ -74,6 +74,8 @@ export class FormPageComponent implements FormErrors {
   readonly submitLabel = input.required<string>();
   readonly submitVariants = input<readonly SaveVariant[]>([]);
   readonly fallback = input.required<Route>();
+  /** Where "Cancel" leads without a way back, when that is elsewhere. */
+  readonly cancelFallback = input<Route>();
   /** Unless said otherwise, a form that serves new objects, too, offers it for them. */
   readonly offersAnother = input<boolean>();
   /** Nothing can be saved before something else is chosen. */

@@ -10,7 +10,7 @@ export type ListParameters = QueryParameters & {
   readonly scroll: boolean;
   readonly page: number;
   readonly sort: string;
-  readonly direction: SortDirection;
+  readonly direction: SortDirection | '';
 };
 
 export interface SortChange {
@@ -43,6 +43,8 @@ export interface RowOptions<Row> {
   rowClass?: (row: Row) => string;
   /** Rows that follow each other with the same value share a heading (`vtxGroupRow`). */
   groupOf?: (row: Row) => unknown;
+  /** What a list without rows says, such as that something has to be chosen first. Without a text: that nothing matches. */
+  whenEmpty?: () => string | undefined;
 }
 
 /** What tells a row apart from the others, also after a reload. */

@@ -1,10 +1,10 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 
 @Component({
   selector: 'vtx-no-records',
   imports: [TranslocoPipe],
-  template: `{{ 'No entries match the selection' | transloco }}`,
+  template: `{{ text() || 'No entries match the selection' | transloco }}`,
   styles: `
     :host {
       color: var(--vtx-ink-muted);
@@ -14,4 +14,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
     }
   `,
 })
-export class NoRecordsComponent {}
+export class NoRecordsComponent {
+  /** In place of the usual one. */
+  readonly text = input<string>();
+}

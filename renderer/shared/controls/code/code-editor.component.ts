@@ -67,8 +67,24 @@ export class CodeEditorComponent {
     effect(() => this.editor()?.help(this.marks(), this.completions()));
   }
 
+  /** Puts a text where the cursor is, as if it had been typed. */
+  insert(text: string): void {
+    const editor = this.editor();
+    const area = this.area();
+    if (editor) editor.insert(text);
+    else if (area) {
+      area.setRangeText(text, area.selectionStart, area.selectionEnd, 'end');
+      area.dispatchEvent(new Event('input', { bubbles: true }));
+      area.focus();
+    }
+  }
+
+  private area(): HTMLTextAreaElement | null {
+    return this.element.querySelector('textarea');
+  }
+
   private async start(): Promise<void> {
-    const area = this.element.querySelector('textarea');
+    const area = this.area();
     if (!area) {
       console.warn('Could not find textarea');
       return;

@@ -82,6 +82,12 @@ export class CodeMirrorEditor {
     if (text !== this.view.state.doc.toString()) this.view.setState(this.stateOf(text));
   }
 
+  /** Where the cursor is, which then stands behind it. */
+  insert(text: string): void {
+    this.view.dispatch(this.view.state.replaceSelection(text), { scrollIntoView: true });
+    this.view.focus();
+  }
+
   /** For screen readers: the form's notes belong to the text area that nobody sees. */
   describe(notes: string | null, isInvalid: boolean): void {
     const content = this.view.contentDOM;

@@ -84,10 +84,7 @@ function elements(call: Call): object {
   return {
     ...lists,
     satellites: [masterSystem, ...(lists['satellites'] ?? [])],
-    exporters: [
-      { key: 1, value: 'Node exporter' },
-      { key: 2, value: 'MySQL exporter' },
-    ],
+    exporters: optionsOf(call.collections.get('prometheus_module/PrometheusExporters'), call),
     slas: optionsOf(call.collections.get('sla_module/slas'), call),
   };
 }

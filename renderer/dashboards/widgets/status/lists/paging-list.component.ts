@@ -137,6 +137,7 @@ export class PagingListComponent {
   private keepOrder(): void {
     const { sort, direction } = this.list.params();
     const config = this.settings().config();
-    if (sort && (sort !== config.sort || direction !== config.direction)) this.settings().keep({ sort, direction });
+    if (sort && direction && (sort !== config.sort || direction !== config.direction))
+      this.settings().keep({ sort, direction });
   }
 }

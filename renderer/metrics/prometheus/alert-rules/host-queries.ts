@@ -1,0 +1,101 @@
+import { computed, inject, signal } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
+import { forkJoin, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { optionSource } from '../../../shared/controls';
+import { Loaded } from '../../../shared/loaders';
+import { FieldErrors, NewestRequest } from '../../../shared/requests';
+import { NotyService } from '../../../shared/toasts';
+import { marker } from '../../../shared/translation/marker';
+import { PrometheusQueryService } from '../prometheus-query.service';
+import type { MetricSample, PrometheusMetricsAnswer } from '../prometheus.records';
+import { PrometheusMetricListParams } from '../prometheus.rules';
+
+export interface CurrentSeries {
+  metric: string;
+  samples: readonly MetricSample[];
+}
+
+/** What Prometheus knows of a host while a query for it is written. Make it in a screen's field initialiser. */
+export class HostQueries {
+  private readonly queries = inject(PrometheusQueryService);
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
+  private readonly request = new NewestRequest();
+  /** A question that every other one waits for: they name the host by the UUID in its answer. */
+  private host: Observable<PrometheusMetricsAnswer> | undefined;
+
+  readonly selectedMetrics = signal<readonly string[]>([]);
+  /** The query's value now; empty where it selects nothing. */
+  readonly executeResult = signal('');
+  readonly promqlErrors = signal<FieldErrors | null>(null);
+  readonly running = this.request.loading;
+  readonly index = new Loaded({ load: () => this.askForHost() });
+  readonly uuid = computed(() => this.index.value()?.host.uuid ?? '');
+  readonly metricOptions = computed(() =>
+    (this.index.value()?.targets.data ?? []).map(({ metric }) => ({ key: metric, value: metric })),
+  );
+  readonly metrics = new Loaded<readonly CurrentSeries[]>({
+    load: () => this.askForHost().pipe(switchMap(({ host }) => this.currentValues(host.uuid))),
+  });
+  readonly serviceTemplates = optionSource({
+    dependsOn: () => this.hostId(),
+    load: () => this.queries.loadServiceTemplates(this.hostId()).pipe(map((answer) => answer.servicetemplates)),
+    selected: () => this.templateId(),
+  });
+
+  constructor(
+    /** 0 until it is known. */
+    readonly hostId: () => number,
+    private readonly templateId: () => number,
+  ) {}
+
+  /** Once the host is known. */
+  start(metrics: readonly string[]): void {
+    this.index.load();
+    this.choose(metrics);
+  }
+
+  choose(metrics: readonly string[]): void {
+    this.selectedMetrics.set(metrics);
+    this.metrics.load();
+  }
+
+  execute(promql: string): void {
+    const outcome = this.askForHost().pipe(switchMap(({ host }) => this.queries.loadValueByMetric(host.uuid, promql)));
+    this.request.load(outcome, {
+      next: (answer) => {
+        if (!answer.success) {
+          this.refuse(answer.data);
+          return;
+        }
+        this.promqlErrors.set(null);
+        this.executeResult.set(answer.data.metricValue.data.result[0]?.value[1] ?? '');
+      },
+      error: () => this.refuse(''),
+    });
+  }
+
+  private refuse(reason: string): void {
+    this.noty.genericError(this.transloco.translate(marker('The query could not be evaluated.')));
+    const error = reason || this.transloco.translate(marker('Prometheus gives no answer.'));
+    this.promqlErrors.set({ promql: { error } });
+  }
+
+  private askForHost(): Observable<PrometheusMetricsAnswer> {
+    return (this.host ??= this.queries
+      .getIndex(PrometheusMetricListParams(this.hostId()))
+      .pipe(tap({ error: () => (this.host = undefined) }), shareReplay(1)));
+  }
+
+  private currentValues(uuid: string): Observable<CurrentSeries[]> {
+    const metrics = this.selectedMetrics();
+    if (metrics.length === 0) return of([]);
+    return forkJoin(
+      metrics.map((metric) =>
+        this.queries
+          .loadCurrentValueByMetric(uuid, metric)
+          .pipe(map(({ metricDetails }) => ({ metric, samples: metricDetails.data.result }))),
+      ),
+    );
+  }
+}

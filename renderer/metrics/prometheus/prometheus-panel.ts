@@ -1,0 +1,155 @@
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { Loaded, LoadedDirective } from '../../shared/loaders';
+import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import { seriesName } from './alert-rules/alert-rule';
+import { PrometheusQueryService } from './prometheus-query.service';
+
+const displayLimit = 4;
+
+/** On the page of a service that follows a query: the query, and what it selects now. */
+@Component({
+  selector: 'vtx-prometheus-service-browser',
+  imports: [LoadedDirective, PermissionDirective, RouterLink, TranslocoPipe],
+  template: `
+    <section class="card">
+      <div class="card-header">
+        <h2>{{ 'Prometheus state overview' | transloco }}</h2>
+        @if (hostId(); as hostId) {
+          <a
+            *vtxPermission="'PrometheusModule.PrometheusQuery.index'"
+            class="btn btn-sm btn-ghost"
+            [routerLink]="['/prometheus_module/PrometheusQuery/index', hostId]"
+          >
+            <i class="fa-solid fa-chart-line" aria-hidden="true"></i> {{ 'Metrics of the host' | transloco }}
+          </a>
+          <a
+            *vtxPermission="'PrometheusModule.PrometheusQuery.editService'"
+            class="btn btn-sm btn-ghost"
+            [routerLink]="['/prometheus_module/PrometheusQuery/editService', serviceId()]"
+          >
+            <i class="fa-solid fa-gear" aria-hidden="true"></i> {{ 'Edit alert rule' | transloco }}
+          </a>
+        }
+      </div>
+      <div class="card-body">
+        <ng-container *vtxLoaded="overview; let overview">
+          <dl>
+            <dt>{{ 'PromQL' | transloco }}</dt>
+            <dd>
+              <code>{{ overview.alertRule.promql }}</code>
+            </dd>
+            <dt>{{ 'Metric count' | transloco }}</dt>
+            <dd class="vtx-figures">{{ metrics().length }}</dd>
+          </dl>
+          @if (metrics().length > 0) {
+            <table class="table m-0">
+              <thead>
+                <tr>
+                  <th>{{ 'Metric' | transloco }}</th>
+                  <th class="text-end">{{ 'Value' | transloco }}</th>
+                  <th>{{ 'Unit' | transloco }}</th>
+                </tr>
+              </thead>
+              <tbody>
+                @for (sample of shown(); track $index) {
+                  <tr>
+                    <td class="name">
+                      <code>{{ seriesName(sample) }}</code>
+                    </td>
+                    <td class="text-end vtx-figures">{{ sample.value[1] }}</td>
+                    <td>{{ overview.alertRule.unit }}</td>
+                  </tr>
+                }
+                @if (metrics().length > displayLimit) {
+                  <tr>
+                    <td colspan="3" class="text-center">
+                      <button
+                        type="button"
+                        class="btn btn-sm btn-ghost"
+                        [attr.aria-expanded]="showAll()"
+                        (click)="toggleShowAll()"
+                      >
+                        <i
+                          [class]="showAll() ? 'fa-solid fa-chevron-up' : 'fa-solid fa-chevron-down'"
+                          aria-hidden="true"
+                        ></i>
+                        {{ (showAll() ? 'Show less' : 'Show all') | transloco }}
+                      </button>
+                    </td>
+                  </tr>
+                }
+              </tbody>
+            </table>
+          }
+        </ng-container>
+      </div>
+    </section>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .card-header {
+      align-items: center;
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--vtx-space-2);
+    }
+
+    h2 {
+      font-size: var(--vtx-text-lg);
+      margin: 0;
+      margin-inline-end: auto;
+    }
+
+    dl {
+      display: grid;
+      gap: var(--vtx-space-1) var(--vtx-space-4);
+      grid-template-columns: auto minmax(0, 1fr);
+    }
+
+    dt {
+      color: var(--vtx-ink-muted);
+      font-weight: 400;
+    }
+
+    dd {
+      margin: 0;
+    }
+
+    code {
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class PrometheusServiceBrowserComponent {
+  readonly serviceId = input(0);
+  /** Loads again when it changes. */
+  readonly lastUpdated = input<unknown>();
+  private readonly queries = inject(PrometheusQueryService);
+  protected readonly displayLimit = displayLimit;
+  protected readonly showAll = signal(false);
+  protected readonly overview = new Loaded({
+    load: () => this.queries.loadPrometheusStateOverviewForServicesBrowser(this.serviceId()),
+  });
+  protected readonly hostId = computed(() => this.overview.value()?.alertRule.host_id);
+  protected readonly metrics = computed(() => this.overview.value()?.metricValue.data.result ?? []);
+  protected readonly shown = computed(() => (this.showAll() ? this.metrics() : this.metrics().slice(0, displayLimit)));
+  protected readonly seriesName = seriesName;
+
+  constructor() {
+    effect(() => {
+      this.serviceId();
+      this.lastUpdated();
+      // In the background, as the rest of the page that it belongs to
+      untracked(() => this.overview.poll());
+    });
+  }
+
+  protected toggleShowAll(): void {
+    this.showAll.update((all) => !all);
+  }
+}
