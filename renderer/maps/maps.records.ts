@@ -15,6 +15,17 @@ export enum MapLabelPositions {
   LEFT = 4,
 }
 
+/** The kinds of elements. The background is one of them while it is being moved. */
+export enum MapItemTypes {
+  ITEM = 'item',
+  TEXT = 'text',
+  ICON = 'icon',
+  LINE = 'line',
+  SUMMARYITEM = 'summaryItem',
+  GADGET = 'gadget',
+  BACKGROUND = 'background',
+}
+
 interface IdList {
   _ids: number[];
 }
@@ -106,6 +117,42 @@ export interface Mapsummaryitem extends MapElement {
   show_label: boolean;
   label_possition: MapLabelPositions;
 }
+
+/** The background of a map as an element. */
+export interface BackgroundItem extends MapElement {
+  x: number;
+  y: number;
+  size_x: number;
+  size_y: number;
+  background: string;
+}
+
+/** Every field that the form of some element edits. */
+export interface ElementFields {
+  x: number;
+  y: number;
+  startX: number;
+  startY: number;
+  endX: number;
+  endY: number;
+  z_index: string;
+  type: MapObjectType | 'stateless' | '';
+  object_id: number | null;
+  iconset: string;
+  icon: string;
+  text: string;
+  font_size: number | null;
+  show_label: boolean;
+  label_possition: MapLabelPositions;
+  gadget: GadgetKind;
+  size_x: number | null;
+  size_y: number | null;
+  metric: string | null;
+  output_type: Mapgadget['output_type'];
+}
+
+/** Why an element is saved: by its form, or because it was moved or resized. */
+export type SaveAction = 'add_or_edit' | 'dragstop' | 'resizestop';
 
 /** A map with all that is drawn on it. */
 export interface MapDrawing {
@@ -306,6 +353,24 @@ export interface MapBackground {
   background_size_y?: number;
 }
 
+/** An uploaded file. */
+export interface MapUpload {
+  id: number;
+  saved_name: string;
+  upload_name: string;
+  containers?: { _ids: number[] };
+}
+
 export interface MapIconset {
-  MapUpload: { id: number; saved_name: string; upload_name: string };
+  MapUpload: MapUpload;
+}
+
+/** A service that an element can stand for, in its parts. */
+export interface ServiceOption {
+  key: number;
+  value: {
+    Service: { id?: number; name: string | null };
+    Servicetemplate: { name?: string | null };
+    Host: { id?: number; name?: string };
+  };
 }

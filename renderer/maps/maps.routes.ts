@@ -12,6 +12,10 @@ export const mapRoutes: Routes = [
     loadComponent: () => import('./map-view/mapeditors-view.component').then((unit) => unit.MapeditorsViewComponent),
   },
   {
+    path: 'map_module/mapeditors/edit/:id',
+    loadComponent: () => import('./editor/mapeditors-edit.component').then((unit) => unit.MapeditorsEditComponent),
+  },
+  {
     path: 'map_module/maps/index',
     loadComponent: () => import('./maps-list/maps-index.component').then((unit) => unit.MapsIndexComponent),
   },

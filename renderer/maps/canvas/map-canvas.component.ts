@@ -1,6 +1,6 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import type { MapRecord } from '../maps.records';
+import type { Mapeditor, MapRecord } from '../maps.records';
 import { MapPictures } from './map-pictures';
 import { numberOf } from './placement';
 
@@ -9,7 +9,14 @@ import { numberOf } from './placement';
   selector: 'vtx-map-canvas',
   imports: [TranslocoPipe],
   template: `
-    @if (background(); as background) {
+    @if (!isViewMode() && helplines().enabled) {
+      <div
+        [class]="getHelplinesClass()"
+        [style.inline-size.px]="extent()?.width"
+        [style.block-size.px]="extent()?.height"
+      ></div>
+    }
+    @if (isBackgroundEditMode() ? undefined : background(); as background) {
       @if (isMissing()) {
         <p class="text-danger">{{ '{0} Map background image is not available!!!' | transloco: { '0': '⚠' } }}</p>
       } @else {
@@ -27,12 +34,24 @@ import { numberOf } from './placement';
     <ng-content />
   `,
   styleUrl: './map-canvas.component.scss',
-  host: { class: 'map-canvas', '[style.min-block-size.px]': 'widgetHeight() || null' },
+  host: {
+    class: 'map-canvas',
+    '[class.edited]': '!isViewMode()',
+    '[style.min-block-size.px]': 'widgetHeight() || null',
+    '(scroll)': 'measure()',
+  },
 })
 export class MapCanvasComponent {
   readonly map = input.required<MapRecord>();
   /** Of the dashboard's card around it; without one, the map is as high as the window. */
   readonly widgetHeight = input(0);
+  readonly isViewMode = input(true);
+  readonly helplines = input<Mapeditor['helplines']>({ enabled: true, size: 15 });
+  /** The background is an element of its own then, which can be moved. */
+  readonly isBackgroundEditMode = input(false);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Of all that can be scrolled to: the help lines reach as far. */
+  protected readonly extent = signal<{ width: number; height: number } | undefined>(undefined);
   private readonly pictures = inject(MapPictures);
   protected readonly background = computed(() => {
     const map = this.map();
@@ -47,4 +66,14 @@ export class MapCanvasComponent {
       : undefined;
   });
   protected readonly isMissing = linkedSignal({ source: () => this.background()?.address, computation: () => false });
+
+  /** Sizes without a class have no lines. */
+  protected getHelplinesClass(): string {
+    return `helplines helplines${this.helplines().size}`;
+  }
+
+  protected measure(): void {
+    if (this.isViewMode()) return;
+    this.extent.set({ width: this.element.scrollWidth, height: this.element.scrollHeight });
+  }
 }

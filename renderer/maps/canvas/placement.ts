@@ -3,10 +3,13 @@ import type { MapElement, Mapline } from '../maps.records';
 /** Numbers of elements may come as text. */
 export const numberOf = (value: unknown): number => Math.trunc(Number(value)) || 0;
 
-type Placed = MapElement & Partial<Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>> & { x?: number; y?: number };
+type Ends = Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>;
+type Placed = MapElement & Partial<Ends> & { x?: number; y?: number };
 
-const isLine = ({ startX, startY, endX, endY }: Placed): boolean =>
-  [startX, startY, endX, endY].every((value) => value !== undefined && value !== null);
+export function isLine(element: object): element is Ends {
+  const { startX, startY, endX, endY } = element as Partial<Ends>;
+  return [startX, startY, endX, endY].every((value) => value !== undefined && value !== null);
+}
 
 /** Where an element begins on the canvas, in pixels, and how high it lies. The background has the layer below all. */
 export function placeOf(element: Placed): { x: number; y: number; layer: number } {
@@ -23,8 +26,6 @@ export interface LineShape {
   /** The corner that lies on the start point; a line to the left keeps its text upright. */
   origin: 'top left' | 'top right';
 }
-
-type Ends = Pick<Mapline, 'startX' | 'startY' | 'endX' | 'endY'>;
 
 export function lineShape({ startX, startY, endX, endY }: Ends): LineShape {
   const across = numberOf(endX) - numberOf(startX);

@@ -1,44 +1,7 @@
 import type { Type } from '@angular/core';
-import { GraphItemComponent } from '../gadgets/graph-item.component';
-import {
-  CylinderItemComponent,
-  TachoItemComponent,
-  TrafficlightItemComponent,
-} from '../gadgets/gauge-gadgets.component';
-import { TemperatureItemComponent } from '../gadgets/temperature-item.component';
-import { PerfdataTextItemComponent, ServiceOutputItemComponent } from '../gadgets/text-gadgets.component';
-import type { GadgetKind, MapDrawing, MapElement, Mapgadget, MapObjectType } from '../maps.records';
 import type { ObjectOnMap } from '../map-states.service';
-import { MapIconComponent } from './map-icon.component';
-import { MapItemComponent } from './map-item.component';
-import { MapLineComponent } from './map-line.component';
-import { MapSummaryItemComponent } from './map-summary-item.component';
-import { MapTextComponent } from './map-text.component';
-
-const gadgets: Readonly<Record<GadgetKind, Type<unknown>>> = {
-  RRDGraph: GraphItemComponent,
-  Text: PerfdataTextItemComponent,
-  Tacho: TachoItemComponent,
-  Cylinder: CylinderItemComponent,
-  TrafficLight: TrafficlightItemComponent,
-  Temperature: TemperatureItemComponent,
-  ServiceOutput: ServiceOutputItemComponent,
-};
-
-/** The kinds of elements in the order in which they are drawn. */
-const kinds: readonly {
-  list: Exclude<keyof MapDrawing, 'Map'>;
-  component: (element: MapElement) => Type<unknown> | undefined;
-  /** Shows the state of an object. */
-  isLive?: boolean;
-}[] = [
-  { list: 'Mapitems', component: () => MapItemComponent, isLive: true },
-  { list: 'Maptexts', component: () => MapTextComponent },
-  { list: 'Maplines', component: () => MapLineComponent, isLive: true },
-  { list: 'Mapicons', component: () => MapIconComponent },
-  { list: 'Mapgadgets', component: (gadget) => gadgets[(gadget as Mapgadget).gadget], isLive: true },
-  { list: 'Mapsummaryitems', component: () => MapSummaryItemComponent, isLive: true },
-];
+import type { MapDrawing, MapElement, MapObjectType } from '../maps.records';
+import { type ElementKind, elementKinds } from './element-kinds';
 
 export interface ShownObject extends MapElement {
   type: MapObjectType;
@@ -47,6 +10,7 @@ export interface ShownObject extends MapElement {
 
 export interface PlacedElement {
   key: string;
+  kind: ElementKind;
   item: MapElement;
   component: Type<unknown>;
   inputs: Record<string, unknown>;
@@ -58,16 +22,17 @@ export interface PlacedElement {
 
 /** All that is drawn. A gadget of an unknown kind leaves its place empty. */
 export function placedElements(drawing: MapDrawing, refreshInterval: number): PlacedElement[] {
-  return kinds.flatMap(({ list, component: componentOf, isLive }) =>
-    (drawing[list] as readonly MapElement[]).flatMap((item): PlacedElement[] => {
-      const component = componentOf(item);
+  return elementKinds.flatMap((kind) =>
+    ((drawing[kind.list] ?? []) as readonly MapElement[]).flatMap((item): PlacedElement[] => {
+      const { list, isLive } = kind;
+      const component = kind.component(item);
       if (!component) return [];
       const { object_id, type } = item as Partial<ObjectOnMap>;
       const hasObject = isLive && object_id && type !== 'stateless';
       return [
         {
           key: `${list} ${item.id}`,
-          ...{ item, component },
+          ...{ kind, item, component },
           inputs: isLive ? { item, refreshInterval } : { item },
           object: hasObject ? (item as ShownObject) : undefined,
           isSummary: list === 'Mapsummaryitems',

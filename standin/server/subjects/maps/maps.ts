@@ -64,6 +64,18 @@ const kinds = {
   Summaryitem: ['Mapsummaryitem', 'Mapsummaryitems'],
 } as const;
 
+const neededFields: Record<string, string> = {
+  object_id: 'You have to select an object',
+  icon: 'You have to select an icon',
+  text: 'This field cannot be left empty',
+};
+
+function refuseEmpty(element: Body): void {
+  const isFree = element['type'] === 'stateless';
+  const [empty] = Object.keys(neededFields).filter((name) => name in element && !element[name] && !isFree);
+  if (empty) throw new Refusal(400, { error: { [empty]: { _empty: neededFields[empty]! } } });
+}
+
 /** Moves and sizes send a few fields only, forms the whole element. */
 function elementAnswers(maps: readonly MapDrawing[]): Answers {
   const answers: Answers = {};
@@ -74,9 +86,7 @@ function elementAnswers(maps: readonly MapDrawing[]): Answers {
     answers[`map_module/mapeditors/save${name}`] = (call) => {
       const sent = sentBy(call);
       const elements = elementsFor(sent);
-      if (sent['object_id'] === undefined && call.body['action'] === 'add_or_edit' && 'type' in sent) {
-        throw new Refusal(400, { error: { object_id: { _empty: 'You have to select an object' } } });
-      }
+      if (call.body['action'] === 'add_or_edit') refuseEmpty(sent);
       let element = elements.find(({ id }) => id === Number(sent['id']));
       if (!element) {
         const id = Math.max(0, ...elements.map((item) => item.id ?? 0)) + 1 + Number(sent['map_id']) * 10_000;

@@ -64,6 +64,34 @@ const icons: Record<string, string> = {
   'building.png': 'M12 56V10h26v46M38 26h14v30M8 56h48M20 20h8M20 30h8M20 40h8',
 };
 
+const arc = (from: string, to: string, colour: string): string =>
+  `<path d="M${from}A32 32 0 0 1 ${to}" fill="none" stroke="${colour}" stroke-width="8"/>`;
+const words = (x: number, y: number, size: number, text: string): string =>
+  `<text x="${x}" y="${y}" font-family="sans-serif" font-size="${size}" fill="#356e35">${text}</text>`;
+
+/** What the kinds of gadgets look like. */
+const gadgets: Record<string, string> = {
+  RRDGraph:
+    '<path d="M10 70V10M10 70h100" stroke="#9aa6b2" stroke-width="2"/>' +
+    '<path d="M12 52l18-14 16 8 18-24 16 12 24-18v54H12z" fill="#56a64b40" stroke="#56a64b" stroke-width="2.5"/>',
+  Text: words(18, 50, 28, '42.5 %'),
+  Tacho:
+    arc('28 62', '38 32', '#c9302c') +
+    arc('38 32', '82 32', '#df8f1d') +
+    arc('82 32', '92 62', '#449d44') +
+    '<path d="M60 58L80 36" stroke="#1d2430" stroke-width="4" stroke-linecap="round"/>',
+  Cylinder:
+    '<rect x="40" y="12" width="40" height="58" rx="8" fill="#dfe5ea"/>' +
+    '<path d="M40 36h40v26a8 8 0 0 1-8 8H48a8 8 0 0 1-8-8z" fill="#449d44"/>',
+  TrafficLight:
+    '<rect x="46" y="6" width="28" height="68" rx="6" fill="#3b424b"/><circle cx="60" cy="19" r="8" fill="#5a2020"/>' +
+    '<circle cx="60" cy="40" r="8" fill="#5a4a14"/><circle cx="60" cy="61" r="8" fill="#00c851"/>',
+  Temperature:
+    '<path d="M60 12v44" stroke="#dfe5ea" stroke-width="12" stroke-linecap="round"/>' +
+    '<path d="M60 32v26" stroke="#c9302c" stroke-width="6" stroke-linecap="round"/><circle cx="60" cy="62" r="10" fill="#c9302c"/>',
+  ServiceOutput: words(12, 30, 12, 'OK - load average:') + words(12, 48, 12, '0.42, 0.38, 0.35'),
+};
+
 /** What was sent to the server since it started, by the place that it is fetched from. */
 const uploads = new Map<string, FileAnswer>();
 
@@ -90,7 +118,7 @@ export function mapPicture(path: string): FileAnswer | undefined {
     const look = 'fill="none" stroke="#5b6470" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"';
     return line === undefined ? undefined : svg(64, 64, `<path d="${line}" ${look}/>`);
   }
-  if (folder === 'gadgets') return svg(120, 80, `<rect width="120" height="80" rx="8" fill="#e3ebf1"/>`);
+  if (folder === 'gadgets') return svg(120, 80, gadgets[file.replace('.png', '')] ?? '');
   if (folder === 'backgrounds' && file === 'sites.png') return landPicture(siteView);
   const drawing = folder === 'backgrounds' ? backgrounds[file] : undefined;
   return drawing === undefined

@@ -1,0 +1,39 @@
+import { isLine, numberOf } from '../canvas/placement';
+import type { ElementKind } from '../elements/element-kinds';
+import { type ElementFields, type GadgetKind, MapLabelPositions } from '../maps.records';
+
+const empty: ElementFields = {
+  ...{ x: 0, y: 0, startX: 0, startY: 0, endX: 0, endY: 0, z_index: '0' },
+  ...{ type: '', object_id: null, show_label: false, label_possition: MapLabelPositions.BOTTOM },
+  ...{ iconset: '', icon: '', text: '', font_size: null },
+  ...{ gadget: 'RRDGraph', size_x: null, size_y: null, metric: null, output_type: null },
+};
+
+const numbers = ['x', 'y', 'startX', 'startY', 'endX', 'endY', 'label_possition'] as const;
+
+/** What a form starts with. The server writes some numbers as texts, which no select would find among its options. */
+export function fieldsOf(item: Partial<ElementFields>): ElementFields {
+  const known = Object.entries(item).filter(([name, value]) => name in empty && value !== undefined);
+  const fields: ElementFields = { ...empty, ...(Object.fromEntries(known) as Partial<ElementFields>) };
+  for (const name of numbers) fields[name] = numberOf(fields[name]);
+  fields.z_index = String(fields.z_index);
+  fields.object_id = numberOf(fields.object_id) || null;
+  return fields;
+}
+
+/** What a form sends: the fields that its kind of element has. */
+export function sentFields({ fresh }: ElementKind, item: object, fields: ElementFields): Partial<ElementFields> {
+  const place = isLine(item) ? (['startX', 'startY', 'endX', 'endY'] as const) : (['x', 'y'] as const);
+  const names = [...place, 'z_index', ...Object.keys(fresh)] as (keyof ElementFields)[];
+  const sent = Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<ElementFields>;
+  if (sent.type === 'stateless') sent.object_id = null;
+  if ('size_x' in sent) Object.assign(sent, { size_x: numberOf(sent.size_x), size_y: numberOf(sent.size_y) });
+  return sent;
+}
+
+/** The gadgets that show one metric of their service. */
+export const showsMetric = (gadget: GadgetKind): boolean => !['TrafficLight', 'ServiceOutput'].includes(gadget);
+
+/** The metric stays while the service has it, or a new label would bring another curve. */
+export const keptMetric = (metric: string | null, offered: readonly { key: string }[]): string | null =>
+  offered.some(({ key }) => key === metric) ? metric : (offered[0]?.key ?? null);

@@ -1,0 +1,244 @@
+import { computed, inject, Injectable, signal, untracked } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
+import { concatMap, groupBy, mergeMap, type Observable, Subject, tap } from 'rxjs';
+import { Loaded } from '../../shared/loaders';
+import { ModalService } from '../../shared/overlays';
+import { serverPath, type WriteResult } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
+import { numberOf } from '../canvas/placement';
+import type { ElementKind } from '../elements/element-kinds';
+import { placedElements } from '../elements/placed-elements';
+import { MapeditorsService } from '../mapeditors.service';
+import type {
+  ElementFields,
+  MapBackground,
+  MapDrawing,
+  MapEditAnswer,
+  Mapeditor,
+  MapElement,
+  MapRecord,
+  SaveAction,
+} from '../maps.records';
+import { movedBy, type Place, type Size } from './geometry';
+
+/** The element of which a form is open; a new one has no id yet. */
+export interface CurrentItem {
+  kind: ElementKind;
+  item: Partial<MapElement & ElementFields>;
+}
+
+const firstSettings: Mapeditor = {
+  grid: { enabled: true, size: 15 },
+  helplines: { enabled: true, size: 15 },
+  ...{ synchronizeGridAndHelplinesSize: true, maintainBackgroundAspectRatio: true },
+};
+
+const copyOffset = { x: 10, y: 10 };
+const isSame = (one: unknown, other: unknown): boolean => String(one) === String(other);
+const saved = { title: marker('Data'), message: marker('saved successfully') };
+
+/**
+ * The map under the user's hands. Each change is sent at once and by itself; the map as a whole is never stored. Places and
+ * sizes count as soon as the user lets go, all else when the server has taken it.
+ */
+@Injectable()
+export class MapEditor {
+  private readonly mapeditors = inject(MapeditorsService);
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
+  private readonly modals = inject(ModalService);
+  readonly mapId = signal(0);
+  private readonly drawing = signal<MapDrawing | undefined>(undefined);
+  readonly answer = new Loaded<MapEditAnswer>({
+    load: () => this.mapeditors.getEdit(this.mapId()),
+    taken: (answer) => {
+      this.drawing.set(answer.map);
+      this.settings.set({ ...firstSettings, ...answer.config.Mapeditor });
+      this.hiddenLayers.set(new Set());
+    },
+  });
+  readonly map = computed(() => this.drawing()?.Map);
+  readonly settings = signal(firstSettings);
+  /** Pixels between the lines that elements snap to; 0 where they snap to none. */
+  readonly gridSize = computed(() => {
+    const { enabled, size } = this.settings().grid;
+    return enabled ? Math.max(0, numberOf(size)) : 0;
+  });
+
+  readonly layers = computed(() =>
+    Object.entries(this.answer.value()?.layers ?? {}).map(([key, value]) => ({ key, value })),
+  );
+  readonly hiddenLayers = signal<ReadonlySet<string>>(new Set());
+  readonly defaultLayer = signal('0');
+  readonly elements = computed(() => {
+    const drawing = this.drawing();
+    return drawing ? placedElements(drawing, 0) : [];
+  });
+  readonly currentItem = signal<CurrentItem | undefined>(undefined);
+
+  /** Of uploads: they belong to this map at first. */
+  readonly uploadFields = computed(() => ({ map_id: String(this.mapId()) }));
+  readonly maxUploadLimit = computed(() => numberOf(this.answer.value()?.maxUploadLimit?.value) || null);
+
+  /** The saves of one element follow each other: the server must not take an old place for the new one. */
+  private readonly saves = new Subject<{ key: string; request: Observable<unknown> }>();
+
+  constructor() {
+    this.saves
+      .pipe(
+        groupBy(({ key }) => key),
+        mergeMap((ofOne) => ofOne.pipe(concatMap(({ request }) => request))),
+      )
+      .subscribe();
+  }
+
+  open(mapId: number): void {
+    this.mapId.set(mapId);
+    this.drawing.set(undefined);
+    this.answer.clear();
+    this.answer.load();
+  }
+
+  uploadPath(kind: 'upload' | 'icon' | 'iconset'): string | null {
+    return serverPath(`/map_module/backgroundUploads/${kind}/:id.json`, this.mapId());
+  }
+
+  /** Opens the form of an element, or of a new one at its place. */
+  edit(kind: ElementKind, item: CurrentItem['item']): void {
+    this.currentItem.set({ kind, item });
+    this.modals.open(kind.form);
+  }
+
+  placeNew(kind: ElementKind, place: Place): void {
+    this.edit(kind, { ...kind.fresh, ...place, z_index: this.defaultLayer() });
+  }
+
+  /** Takes what a form holds; the caller tells the user how it went. */
+  saveCurrent(fields: Partial<ElementFields>): Observable<WriteResult<unknown>> {
+    const { kind, item } = untracked(this.currentItem)!;
+    return this.save(kind, item.id ? { id: item.id, ...fields } : fields);
+  }
+
+  move(kind: ElementKind, item: MapElement, place: Place): void {
+    this.change(kind, item.id, place);
+    this.send(kind, { id: item.id, ...place }, 'dragstop');
+  }
+
+  resize(kind: ElementKind, item: MapElement, { width, height }: Size): void {
+    const size = { size_x: width, size_y: height };
+    this.change(kind, item.id, size);
+    this.send(kind, { id: item.id, ...size }, 'resizestop');
+  }
+
+  /** All of the element but its id, a little aside. */
+  copyObject(kind: ElementKind, item: MapElement): void {
+    const { id: _id, ...copy } = structuredClone(item);
+    this.send(kind, { ...copy, ...movedBy(copy, copyOffset) });
+  }
+
+  /** Single members, such as the layer or the side of the label. */
+  set(kind: ElementKind, item: MapElement, fields: Partial<ElementFields>): void {
+    this.send(kind, { ...item, ...fields });
+  }
+
+  delete(kind: ElementKind, item: MapElement): void {
+    const body = { [kind.model]: { ...item, map_id: this.mapId() }, action: 'delete' };
+    this.mapeditors[kind.remove](body).subscribe((result) => {
+      if (result.success) this.changeList(kind, (items) => items.filter(({ id }) => !isSame(id, item.id)));
+      this.tell(result);
+    });
+  }
+
+  hideLayer(key: string): void {
+    this.hiddenLayers.update((hidden) => new Set([...hidden, key]));
+  }
+
+  showLayer(key: string): void {
+    this.hiddenLayers.update((hidden) => new Set([...hidden].filter((one) => one !== key)));
+  }
+
+  saveMapeditorSettings(settings: Mapeditor): void {
+    this.settings.set(settings);
+    const request = this.mapeditors.saveMapeditorSettings(this.mapId(), settings);
+    this.saves.next({ key: 'settings', request: request.pipe(tap((result) => this.tell(result))) });
+  }
+
+  moveBackground(changes: Partial<MapRecord>, action: SaveAction): void {
+    this.changeMap(changes);
+    const { background, background_x, background_y, background_size_x, background_size_y } = this.map()!;
+    const fields = { background, background_x, background_y, background_size_x, background_size_y };
+    const request = this.mapeditors.saveBackground(this.mapId(), fields, action);
+    this.saves.next({ key: 'background', request: request.pipe(tap((result) => this.tell(result))) });
+  }
+
+  /** The shown one stays until the server has taken the other. */
+  changeBackground({ image, background_size_x, background_size_y }: MapBackground): void {
+    const fields = { background: image, background_x: 0, background_y: 0, background_size_x, background_size_y };
+    this.mapeditors.saveBackground(this.mapId(), fields, 'add_or_edit').subscribe((result) => {
+      if (result.success) {
+        const { background_x, background_y, background_size_x, background_size_y } = result.data.Map.Map;
+        this.changeMap({ background: image, background_x, background_y, background_size_x, background_size_y });
+      }
+      this.tell(result);
+    });
+  }
+
+  resetBackground(): void {
+    this.mapeditors.resetBackground(this.mapId()).subscribe((result) => {
+      const places = { background_x: 0, background_y: 0, background_size_x: 0, background_size_y: 0 };
+      if (result.success) this.changeMap({ background: null, ...places });
+      this.tell(result);
+    });
+  }
+
+  /** One toast at a time: whoever arranges a map saves every few seconds. */
+  tell({ success }: { success: boolean }): void {
+    if (!success) {
+      this.noty.genericError();
+      return;
+    }
+    const [title, message] = [saved.title, saved.message].map((text) => this.transloco.translate(text)) as [
+      string,
+      string,
+    ];
+    for (const toast of this.noty.toasts()) {
+      if (toast.title === title && toast.message === message) this.noty.remove(toast.id);
+    }
+    this.noty.genericSuccess(message, title);
+  }
+
+  private send(kind: ElementKind, record: Partial<MapElement & ElementFields>, action?: SaveAction): void {
+    const request = this.save(kind, record, action).pipe(tap((result) => this.tell(result)));
+    this.saves.next({ key: record.id ? `${kind.list} ${record.id}` : crypto.randomUUID(), request });
+  }
+
+  private save(
+    kind: ElementKind,
+    record: Partial<MapElement & ElementFields>,
+    action: SaveAction = 'add_or_edit',
+  ): Observable<WriteResult<unknown>> {
+    const sent = { ...record, map_id: String(this.mapId()) };
+    return this.mapeditors[kind.save]({ [kind.model]: sent, action }).pipe(
+      tap((result) => {
+        if (!result.success || action !== 'add_or_edit') return;
+        const stored = result.data[kind.model]?.[kind.model] as MapElement | undefined;
+        if (record.id) this.change(kind, record.id, record);
+        else if (stored) this.changeList(kind, (items) => [...items, stored]);
+        else this.answer.load();
+      }),
+    );
+  }
+
+  private change(kind: ElementKind, id: number | undefined, changes: object): void {
+    this.changeList(kind, (items) => items.map((item) => (isSame(item.id, id) ? { ...item, ...changes } : item)));
+  }
+
+  private changeList(kind: ElementKind, change: (items: readonly MapElement[]) => readonly MapElement[]): void {
+    this.drawing.update((drawing) => drawing && { ...drawing, [kind.list]: change(drawing[kind.list] ?? []) });
+  }
+
+  private changeMap(changes: Partial<MapRecord>): void {
+    this.drawing.update((drawing) => drawing && { ...drawing, Map: { ...drawing.Map, ...changes } });
+  }
+}

@@ -1,0 +1,122 @@
+import { beforeEach, expect, it } from 'vitest';
+import { openScreen, type Screen } from '../../testing/screen';
+import type { MapEditAnswer } from '../maps.records';
+import { keptMetric } from './element-fields';
+import { MapeditorsEditComponent } from './mapeditors-edit.component';
+
+const path = (operation: string): string => `/map_module/mapeditors/${operation}.json`;
+
+const host = {
+  ...{ id: 7, map_id: 4, z_index: '2', x: 30, y: 45, type: 'host', object_id: 5, iconset: 'std_mid_64px' },
+  ...{ show_label: true, label_possition: '2' },
+};
+const answer = {
+  map: {
+    Map: { id: 4, name: 'Plant', background: 'plan.png', background_x: 0, background_y: 0 },
+    Mapitems: [host],
+    Maplines: [{ id: 8, map_id: 4, z_index: '0', startX: 10, startY: 10, endX: 100, endY: 50, type: 'stateless' }],
+  },
+  config: { Mapeditor: {} },
+  layers: { 0: 'Ground', 2: 'Objects' },
+  maxUploadLimit: { value: 2 },
+  gadgetPreviews: [],
+  requiredIcons: [],
+} as unknown as MapEditAnswer;
+
+let screen: Screen<MapeditorsEditComponent>;
+const canvas = (): HTMLElement => screen.element.querySelector('vtx-map-canvas')!;
+const elements = (): string[] =>
+  [...screen.element.querySelectorAll<HTMLElement>('[data-element]')].map(
+    ({ dataset, style, hidden }) => `${dataset['element']} ${style.left} ${style.top}${hidden ? ' hidden' : ''}`,
+  );
+const use = async (target: Element, event: Event): Promise<void> => {
+  target.dispatchEvent(event);
+  await screen.settle();
+};
+const key = (name: string, type = 'keydown') => new KeyboardEvent(type, { key: name, bubbles: true, cancelable: true });
+
+beforeEach(async () => {
+  screen = await openScreen(MapeditorsEditComponent, {
+    permissions: ['hosts.index', 'services.index'],
+    inputs: { id: '4' },
+    answers: { '/map_module/mapeditors/edit/4.json': answer },
+  });
+});
+
+it('places a new element where somebody clicks on a scrolled canvas', async () => {
+  Object.defineProperties(canvas(), { scrollLeft: { value: 200 }, scrollTop: { value: 0 } });
+  await screen.click('Objects');
+  await screen.click('Add line');
+  await use(canvas(), new MouseEvent('click', { clientX: 37, clientY: 12, bubbles: true }));
+  await use(canvas(), new MouseEvent('click', { clientX: 90, clientY: 12, bubbles: true }));
+  expect(screen.field('Start X').value).toBe('237');
+  await screen.click('Save');
+  const refusal = { error: { object_id: { _empty: 'You have to select an object' } } };
+  expect(await screen.answer(path('saveLine'), refusal, 400)).toEqual({
+    Mapline: {
+      ...{ startX: 237, startY: 12, endX: 290, endY: 12, z_index: '2', map_id: '4' },
+      ...{ type: '', object_id: null, show_label: false },
+    },
+    action: 'add_or_edit',
+  });
+  expect(elements()).toHaveLength(2);
+  // what was entered is still there
+  expect(screen.field('Start X').value).toBe('237');
+  await screen.click('Save');
+  const stored = { id: '9', map_id: 4, z_index: '2', startX: 237, startY: 12, endX: 290, endY: 12, type: 'stateless' };
+  await screen.answer(path('saveLine'), { Mapline: { Mapline: stored } });
+  expect(elements()).toContain('Maplines 9 237px 12px');
+  expect(document.querySelector('vtx-element-form')).toBeNull();
+});
+
+it('moves by keys, copies a little aside, and hides layers on this screen only', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
+  for (const name of ['ArrowLeft', 'ArrowLeft', 'ArrowDown']) await use(element, key(name));
+  await use(element, key('ArrowDown', 'keyup'));
+  expect(await screen.answer(path('saveItem'), {})).toEqual({
+    Mapitem: { id: 7, x: 0, y: 60, map_id: '4' },
+    action: 'dragstop',
+  });
+  expect(elements()[0]).toBe('Mapitems 7 0px 60px');
+
+  await use(
+    screen.element.querySelector('[data-element="Maplines 8"]')!,
+    new MouseEvent('contextmenu', { bubbles: true }),
+  );
+  await screen.click('Copy');
+  expect(await screen.answer(path('saveLine'), {}, 500)).toMatchObject({
+    Mapline: { startX: 20, startY: 20, endX: 110, endY: 60 },
+  });
+  expect(elements()).toHaveLength(2);
+  await screen.click('Click to hide layer Objects');
+  expect(elements()).toEqual(['Mapitems 7 0px 60px hidden', 'Maplines 8 10px 10px']);
+});
+
+it('keeps the background until the server has taken another one', async () => {
+  const shown = () => canvas().querySelector('img')!.src;
+  await screen.click('Change background image');
+  const backgrounds = [{ image: 'hall.png', thumbnail: '/map_module/img/backgrounds/hall.png' }];
+  await screen.answer(path('backgroundImages'), { backgrounds });
+  await screen.click('hall.png');
+  await screen.answer(path('saveBackground'), {}, 500);
+  expect(shown()).toContain('plan.png');
+  await screen.click('hall.png');
+  const Map = { background_x: 0, background_y: 0, background_size_x: 800, background_size_y: 600 };
+  expect(await screen.answer(path('saveBackground'), { Map: { Map } })).toMatchObject({
+    Map: { id: '4', background: 'hall.png', background_x: 0, background_y: 0 },
+  });
+  expect(shown()).toContain('hall.png');
+  // a bin deletes for all maps: it asks, and chooses nothing
+  await screen.click('Delete hall.png');
+  screen.page.http.expectNone((request) => request.url.includes('BackgroundUploads'));
+});
+
+it.each([
+  ['load5', 'load5'],
+  ['gone', 'load1'],
+  [null, 'load1'],
+])('keeps the metric %s while the service has it', (metric, kept) => {
+  expect(keptMetric(metric, [{ key: 'load1' }, { key: 'load5' }])).toBe(kept);
+  expect(keptMetric(metric, [])).toBeNull();
+});
