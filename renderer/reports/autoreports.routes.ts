@@ -2,11 +2,32 @@ import type { Routes } from '@angular/router';
 
 const usedBy = () => import('./autoreports/autoreport-used-by.component');
 
+const stepOne = () =>
+  import('./autoreports/step-one/autoreport-edit-step-one.component').then(
+    (unit) => unit.AutoreportEditStepOneComponent,
+  );
+
+const stepTwo = () =>
+  import('./autoreports/step-two/autoreport-edit-step-two.component').then(
+    (unit) => unit.AutoreportEditStepTwoComponent,
+  );
+
 export const autoreportRoutes: Routes = [
   {
     path: 'autoreport_module/autoreports/index',
     loadComponent: () =>
       import('./autoreports/autoreport-index.component').then((unit) => unit.AutoreportIndexComponent),
+  },
+  { path: 'autoreport_module/autoreports/addStepOne', loadComponent: stepOne },
+  { path: 'autoreport_module/autoreports/editStepOne/:id', loadComponent: stepOne },
+  { path: 'autoreport_module/autoreports/addStepTwo/:id', data: { isNew: true }, loadComponent: stepTwo },
+  { path: 'autoreport_module/autoreports/editStepTwo/:id', loadComponent: stepTwo },
+  {
+    path: 'autoreport_module/autoreports/editStepThree/:id',
+    loadComponent: () =>
+      import('./autoreports/step-three/autoreport-edit-step-three.component').then(
+        (unit) => unit.AutoreportEditStepThreeComponent,
+      ),
   },
   {
     path: 'autoreport_module/autoreports/hostUsedBy/:id',

@@ -21,6 +21,8 @@ export interface ReportLines {
 
 /** A host or a service in the table. */
 export interface Line {
+  /** "service_17": also names its element. */
+  key: string;
   kind: 'host' | 'service';
   id: number;
   hostId: number;
@@ -71,8 +73,10 @@ export function linesOf(listed: readonly HostWithServices[], hostIds: readonly n
   return listed
     .filter(({ id }) => chosen.has(id))
     .flatMap(({ id: hostId, name, services }): Line[] => [
-      { kind: 'host', id: hostId, hostId, name },
-      ...valuesOf(services).map(({ id, servicename }): Line => ({ kind: 'service', id, hostId, name: servicename })),
+      { key: `host_${hostId}`, kind: 'host', id: hostId, hostId, name },
+      ...valuesOf(services).map(({ id, servicename }): Line => ({
+        ...{ key: `service_${id}`, kind: 'service', id, hostId, name: servicename },
+      })),
     ]);
 }
 
