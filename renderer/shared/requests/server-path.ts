@@ -24,3 +24,12 @@ export function serverPath(form: string, ...ids: unknown[]): string | null {
   });
   return valid ? path : null;
 }
+
+/**
+ * Fills a word into a path such as "/importers/load/:key.json", such as the kind of a source. The server has named it, but
+ * it must not lead to another address all the same.
+ */
+export function serverPathOfKey(form: string, key: unknown): string | null {
+  if (typeof key !== 'string' || /^\.*$/.test(key)) return null;
+  return form.replace(':key', () => encodeURIComponent(key));
+}

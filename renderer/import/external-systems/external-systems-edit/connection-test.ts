@@ -1,0 +1,53 @@
+import { computed, inject, signal } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { NewestRequest } from '../../../shared/requests';
+import { reasonIn } from '../../shared/import-modal/outcome';
+import type { DetectedObjectType, ExternalSystemRecord } from '../external-systems.records';
+import { ExternalSystemsService } from '../external-systems.service';
+
+export interface TestResult {
+  /** "broken": the server itself gave no result. */
+  outcome: 'connected' | 'refused' | 'broken';
+  message: string;
+}
+
+/** Asks the server to reach a CMDB with the settings as they stand. Each test forgets the result of the last one. */
+export class ConnectionTest {
+  private readonly latest = signal<TestResult | undefined>(undefined);
+  readonly result = this.latest.asReadonly();
+  private readonly detected = signal<readonly DetectedObjectType[]>([]);
+  /** Those of the last test that found any. */
+  readonly objectTypes = this.detected.asReadonly();
+  readonly count = computed(() => this.objectTypes().length);
+  private readonly request = new NewestRequest();
+  readonly running = this.request.loading;
+  private readonly systems = inject(ExternalSystemsService);
+
+  run(record: ExternalSystemRecord): void {
+    this.latest.set(undefined);
+    this.request.load(this.systems.testConnection(record), {
+      next: ({ status }) => {
+        this.latest.set({ outcome: status.status ? 'connected' : 'refused', message: status.msg?.message ?? '' });
+        if (status.result) this.detected.set(status.result);
+      },
+      error: (failure) => {
+        const message = failure instanceof HttpErrorResponse ? reasonIn(failure.error) : '';
+        this.latest.set({ outcome: 'broken', message });
+      },
+    });
+  }
+
+  /** For the names of the object types that were chosen before; how it goes is nothing that the user asked for. */
+  findTypes(record: ExternalSystemRecord): void {
+    this.request.poll(this.systems.testConnection(record), {
+      next: ({ status }) => this.detected.set(status.result ?? []),
+    });
+  }
+
+  /** Another record stands in the form. */
+  clear(): void {
+    this.request.cancel();
+    this.latest.set(undefined);
+    this.detected.set([]);
+  }
+}
