@@ -1,3 +1,5 @@
+import type { StateCounts } from '../monitoring/state-summary/state-summary.records';
+
 /** The module's settings. Numbers may come as texts. */
 export interface OpenstreetmapSetting {
   id: number;
@@ -12,29 +14,36 @@ export interface OpenstreetmapSetting {
   highlight_down_ack: number;
 }
 
-export interface OpenstreetmapAnswer {
-  locations: readonly {
-    id: number;
-    latitude: number | string;
-    longitude: number | string;
-    /** -1 not monitored, 0 without objects, 1 up to 4 the states. */
-    colorcode: number;
-    container: { id: number; name: string };
-  }[];
-  /** Latitude and longitude. */
-  locationPoints: readonly (readonly [number, number])[];
-  emptyLocations: readonly { id: number; container: { name: string } }[];
+/** Each state's bit of `state_filter`, or 0. */
+export type StateBits = Record<'up_ok' | 'warning' | 'down_critical' | 'unreachable_unknown', number>;
+
+export interface SentOpenstreetmapSetting extends OpenstreetmapSetting {
+  filter: StateBits;
 }
 
-interface Summary {
-  total: number;
-  state: readonly number[];
+/** Latitude and longitude. */
+export type Coordinates = readonly [number, number];
+
+export interface Location {
+  id: number;
+  latitude: number | string;
+  longitude: number | string;
+  /** -1 not monitored, 0 up or ok, 1 warning, 2 down or critical, 3 unreachable or unknown. */
+  colorcode: number;
+  container: { id: number; name: string };
+}
+
+export interface OpenstreetmapAnswer {
+  locations: readonly Location[];
+  /** What the view has to hold. */
+  locationPoints: readonly Coordinates[];
+  emptyLocations: readonly { id: number; container: { name: string } }[];
 }
 
 export interface LocationSummary {
   Location: { name: string; noObjectsInMonitoring: boolean; Locations: { id: number } };
-  HostSummary: Summary;
-  ServiceSummary: Summary;
+  HostSummary: StateCounts;
+  ServiceSummary: StateCounts;
   HostIdsGroupByState: readonly (readonly number[])[];
   ServiceIdsGroupByState: readonly (readonly number[])[];
   CumulatedHumanState: string;

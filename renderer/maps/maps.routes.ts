@@ -31,4 +31,14 @@ export const mapRoutes: Routes = [
   },
   { path: 'map_module/rotations/add', loadComponent: rotationForm },
   { path: 'map_module/rotations/edit/:id', loadComponent: rotationForm },
+  {
+    path: 'openstreetmap_module/openstreetmap/index',
+    loadComponent: () =>
+      import('./geographic-map/openstreetmap-index.component').then((unit) => unit.OpenstreetmapIndexComponent),
+  },
+  {
+    path: 'openstreetmap_module/openstreetmap_settings/index',
+    loadComponent: () =>
+      import('./geographic-map/openstreetmap-settings.component').then((unit) => unit.OpenstreetmapSettingsComponent),
+  },
 ];

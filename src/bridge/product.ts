@@ -7,6 +7,7 @@ export const product = {
   updateListingUrl: 'https://downloads.vantorix.example/desktop',
   /** The name in the code signature of our own installers; a file signed by anybody else is never started. */
   installerPublisher: 'Vantorix',
+  websiteUrl: 'https://vantorix.example',
   /** Where the commands of the monitoring core are explained, a page for each. */
   commandDocumentationUrl: 'https://docs.vantorix.example/external-commands',
 } as const;

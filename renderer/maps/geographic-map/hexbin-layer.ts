@@ -1,0 +1,222 @@
+import {
+  CRS,
+  Layer,
+  type LatLng,
+  type LayerOptions,
+  type LeafletMouseEvent,
+  type Map as LeafletMap,
+} from 'leaflet/dist/leaflet-src.esm.js';
+import { colourOf, gather, type HexagonCell, outlineOf } from './hexagons';
+
+export interface LocatedPoint {
+  latitude: number;
+  longitude: number;
+  colorcode: number;
+}
+
+export interface HexbinOptions<Point> extends LayerOptions {
+  /** Of the cells, in pixels of the screen. */
+  radius: number;
+  /** With which radius a hexagon appears, and with which it stays. */
+  radiusRange: readonly [number, number];
+  opacity: number;
+  /** Of each change, in milliseconds. */
+  duration: number;
+  colorDomain: readonly number[];
+  colorRange: readonly string[];
+  /** Of the part that takes the pointer. */
+  pointerEvents: string;
+  /** What a cell is coloured by. */
+  value: (cell: HexagonCell<Point>) => number | undefined;
+  click: (cell: HexagonCell<Point>) => void;
+  /** For those who can't see the map. */
+  label: (cell: HexagonCell<Point>) => string;
+}
+
+/** To which radius a hexagon grows under the pointer; without one it stays as it is. */
+export type HexbinHover = (options: HexbinOptions<never>) => number | undefined;
+
+export const HexbinHoverHandler = {
+  none: (): undefined => undefined,
+  resizeFill: ({ radius }: HexbinOptions<never>): number => radius,
+  resizeScale: ({ radiusRange }: HexbinOptions<never>): number => 1.5 * Math.max(...radiusRange),
+  compound:
+    (...handlers: HexbinHover[]): HexbinHover =>
+    (options) =>
+      Math.max(...handlers.map((handler) => handler(options) ?? options.radiusRange[1])),
+} as const;
+
+const svgElement = <Name extends keyof SVGElementTagNameMap>(
+  name: Name,
+  attributes: Readonly<Record<string, string>>,
+): SVGElementTagNameMap[Name] => {
+  const element = document.createElementNS('http://www.w3.org/2000/svg', name);
+  for (const [attribute, value] of Object.entries(attributes)) element.setAttribute(attribute, value);
+  return element;
+};
+
+const worst = (cell: HexagonCell<LocatedPoint>): number =>
+  cell.reduce((highest, { point }) => Math.max(highest, point.colorcode), -Infinity);
+
+/**
+ * Draws points gathered into hexagons, each in the colour of its worst point. Which points share one depends on the zoom
+ * alone: moving the map only brings and takes hexagons at its edges.
+ */
+export class HexbinLayer<Point extends LocatedPoint> extends Layer {
+  override readonly options: HexbinOptions<Point>;
+  private readonly svg = svgElement('svg', { class: 'hexbin-container leaflet-zoom-hide', width: '1', height: '1' });
+  private group = svgElement('g', {});
+  private map: LeafletMap | undefined;
+  private hoverHandler: HexbinHover = HexbinHoverHandler.none;
+  private points: readonly Point[] = [];
+  /** Where the points lie on the whole world at zoom 0. */
+  private places = new Float64Array();
+  private cells: HexagonCell<Point>[] = [];
+  private gatheredFor = '';
+  private readonly drawn = new Map<string, SVGGElement>();
+  private readonly shown = new WeakMap<Element, HexagonCell<Point>>();
+
+  constructor(options: Partial<HexbinOptions<Point>> = {}) {
+    super();
+    this.options = {
+      ...{ pane: 'overlayPane', radius: 25, radiusRange: [10, 25], opacity: 0.6, duration: 200 },
+      colorDomain: [-1, 0, 1, 2, 3, 4],
+      colorRange: ['#4B49B6', '#00C838', '#FFD938', '#E92223', '#808080', '#A128FF'],
+      ...{ pointerEvents: 'all', value: worst, click: () => undefined, label: ({ length }) => String(length) },
+      ...options,
+    };
+    this.on('click', ({ originalEvent }: LeafletMouseEvent) => this.choose(originalEvent));
+    this.svg.addEventListener('keydown', (event) => {
+      if (event.key !== 'Enter' && event.key !== ' ') return;
+      event.preventDefault();
+      this.choose(event);
+    });
+  }
+
+  override onAdd(map: LeafletMap): this {
+    this.map = map;
+    map.getPanes().overlayPane.append(this.svg);
+    // The map tells a click from the end of a drag
+    this.addInteractiveTarget(this.svg as unknown as HTMLElement);
+    map.on('moveend', this.redraw, this);
+    this.redraw();
+    return this;
+  }
+
+  override onRemove(map: LeafletMap): this {
+    map.off('moveend', this.redraw, this);
+    this.removeInteractiveTarget(this.svg as unknown as HTMLElement);
+    this.svg.remove();
+    this.map = undefined;
+    return this;
+  }
+
+  setData(points: readonly Point[] = []): this {
+    this.points = points;
+    this.places = new Float64Array(points.length * 2);
+    points.forEach(({ latitude, longitude }, index) => {
+      const { x, y } = CRS.EPSG3857.latLngToPoint({ lat: latitude, lng: longitude } as LatLng, 0);
+      this.places.set([x, y], index * 2);
+    });
+    this.gatheredFor = '';
+    this.redraw();
+    return this;
+  }
+
+  setHoverHandler(handler: HexbinHover): this {
+    this.hoverHandler = handler;
+    this.redraw();
+    return this;
+  }
+
+  /** The cell that has the keyboard's focus, for a layer that takes this one's place. */
+  focusedCell(): string | undefined {
+    return [...this.drawn].find(([, element]) => element.contains(document.activeElement))?.[0];
+  }
+
+  focusCell(key: string): void {
+    this.drawn.get(key)?.querySelector<SVGPathElement>('.hexbin-grid')?.focus({ preventScroll: true });
+  }
+
+  redraw(): void {
+    if (!this.map) return;
+    const { radius, radiusRange, opacity, duration } = this.options;
+    const [start, end] = radiusRange;
+    const hover = this.hoverHandler(this.options as unknown as HexbinOptions<never>) ?? end;
+    const look = { start: start / end, hover: hover / end, opacity, duration: `${duration}ms` };
+    for (const [name, value] of Object.entries(look)) this.svg.style.setProperty(`--hexbin-${name}`, String(value));
+    this.gatherCells(this.map);
+    const gone = new Set(this.drawn.keys());
+    for (const cell of this.visibleCells(this.map, radius)) {
+      const key = `${cell.x}:${cell.y}`;
+      gone.delete(key);
+      this.show(key, cell);
+    }
+    for (const key of gone) this.hide(key);
+  }
+
+  private gatherCells(map: LeafletMap): void {
+    const { x: left, y: top } = map.getPixelOrigin();
+    const { radius } = this.options;
+    const zoom = map.getZoom();
+    const view = [zoom, left, top, radius].join();
+    if (view === this.gatheredFor) return;
+    this.gatheredFor = view;
+    const scale = map.getZoomScale(zoom, 0);
+    const placed = this.points.map((point, index) => ({
+      ...{ point, x: this.places[index * 2]! * scale - left, y: this.places[index * 2 + 1]! * scale - top },
+    }));
+    this.cells = gather(placed, radius);
+    const name = `hexbin zoom-${zoom}`;
+    if (this.group.getAttribute('class') === name) return;
+    this.group = svgElement('g', { class: name });
+    this.svg.replaceChildren(this.group);
+    this.drawn.clear();
+  }
+
+  private visibleCells(map: LeafletMap, radius: number): HexagonCell<Point>[] {
+    const { x: width, y: height } = map.getSize();
+    const margin = 2 * radius;
+    const { x: left, y: top } = map.containerPointToLayerPoint([0, 0]);
+    return this.cells.filter(
+      ({ x, y }) => x > left - margin && x < left + width + margin && y > top - margin && y < top + height + margin,
+    );
+  }
+
+  private show(key: string, cell: HexagonCell<Point>): void {
+    const element = this.drawn.get(key) ?? this.draw(key, cell);
+    const [hexagon, area] = element.children as unknown as [SVGPathElement, SVGPathElement];
+    const { value, colorDomain, colorRange, label } = this.options;
+    hexagon.style.fill = colourOf(value(cell), colorDomain, colorRange);
+    area.setAttribute('aria-label', label(cell));
+    this.shown.set(area, cell);
+  }
+
+  private draw(key: string, { x, y }: HexagonCell<Point>): SVGGElement {
+    const { radius, radiusRange, pointerEvents } = this.options;
+    const element = svgElement('g', { transform: `translate(${x},${y})` });
+    const area = { class: 'hexbin-grid', tabindex: '0', role: 'button', style: `pointer-events: ${pointerEvents}` };
+    element.append(
+      svgElement('path', { class: 'hexbin-hexagon', d: outlineOf(radiusRange[1]) }),
+      svgElement('path', { ...area, d: outlineOf(radius) }),
+    );
+    this.drawn.set(key, element);
+    this.group.append(element);
+    return element;
+  }
+
+  private hide(key: string): void {
+    const element = this.drawn.get(key)!;
+    this.drawn.delete(key);
+    element.classList.add('hexbin-leaves');
+    setTimeout(() => element.remove(), this.options.duration);
+  }
+
+  private choose({ target }: Event): void {
+    const cell = this.shown.get(target as Element);
+    if (cell) this.options.click(cell);
+  }
+}
+
+export const hexbinLayer = <Point extends LocatedPoint>(options?: Partial<HexbinOptions<Point>>): HexbinLayer<Point> =>
+  new HexbinLayer(options);
