@@ -3,7 +3,7 @@ import { childrenOf, itemsOf } from '../tree/evc-tree';
 
 /** Boxes have these sizes, so that all places are found before anything is drawn. */
 export const sizes = { service: 220, operator: 76, height: 40 } as const;
-const gaps = { layers: 36, rows: 8, columns: 16 } as const;
+const gaps = { layers: 36, rows: 6, columns: 16 } as const;
 
 export interface PlacedItem {
   /** The item's id, for an operator with "_operator" behind it. */

@@ -40,6 +40,7 @@ import {
   withoutOwnContainer,
 } from './host-record';
 import { pageAfterSave, SavedHost, saveReport } from './save-report';
+import { hostVariant } from './host-variant';
 import { saveVariants } from './save-variants';
 
 const elements = [
@@ -77,7 +78,10 @@ const elements = [
 export class HostFormComponent {
   readonly id = input(0, { transform: numberAttribute });
   protected readonly mode = computed(() => (this.id() > 0 ? 'edit' : 'add'));
-  protected readonly variants = computed(() => saveVariants[this.mode()]);
+  /** A module's host has its own list, and its own way on. */
+  protected readonly variant = inject(hostVariant, { optional: true });
+  protected readonly list = this.variant?.list ?? '/hosts/index';
+  protected readonly variants = computed(() => (this.variant ? [] : saveVariants[this.mode()]));
   protected readonly answer = signal<HostEditAnswer | undefined>(undefined);
   /** Moving and sharing a host takes more rights than editing it. */
   protected readonly isContainerFixed = computed(() => {
@@ -100,22 +104,27 @@ export class HostFormComponent {
   private readonly templateRequest = new NewestRequest();
 
   readonly form = new FormState<HostRecord, SavedHost, HostSubmitType>({
-    fresh: getDefaultPost,
+    fresh: () => this.freshHost(),
     load: () =>
       this.mode() === 'edit'
         ? this.hosts.getEdit(this.id()).pipe(map((answer) => this.loadHost(answer)))
-        : of(getDefaultPost()),
+        : of(this.freshHost()),
     loaded: () => this.start(),
     save: (host, submitType) => {
+      if (this.variant) return this.variant.save(toSave(host));
       const assigns = submitType === HostSubmitType.AssignMatchingServicetemplateGroups;
       return this.mode() === 'edit' ? this.hosts.edit(toSave(host), assigns) : this.hosts.add(toSave(host), assigns);
     },
-    title: 'Host',
+    title: this.variant?.title ?? 'Host',
     report: (saved, submitType = HostSubmitType.HostsIndex) =>
       saveReport(this.mode(), saved, submitType, (text) => this.transloco.translate(text)),
     link: ({ id }) => ['hosts', 'edit', id],
-    fallback: '/hosts/index',
+    fallback: this.list,
     saved: ({ id }, _, submitType = HostSubmitType.HostsIndex) => {
+      if (this.variant) {
+        void this.router.navigateByUrl(this.variant.next(id));
+        return;
+      }
       const next = pageAfterSave(submitType, id);
       if (next) void this.router.navigate(next.route, { queryParams: next.queryParams });
       else this.history.navigateWithFallback('/hosts/index');
@@ -141,7 +150,7 @@ export class HostFormComponent {
   );
   private readonly elementOptions = this.object.offerFrom(
     elements,
-    () => this.hosts.loadElements(this.post().container_id, this.id()),
+    () => this.hosts.loadElements(this.post().container_id, this.id(), this.variant ? 1 : undefined),
     () => {
       const former = this.answer()?.host.Host.container_id;
       if (former) this.form.change({ hosts_to_containers_sharing: sharedAfterMove(this.post(), former) });
@@ -161,6 +170,10 @@ export class HostFormComponent {
     selected: () => this.post().parenthosts._ids,
     keyType: 'number',
   });
+
+  private freshHost(): HostRecord {
+    return { ...getDefaultPost(), ...(this.variant ? { host_type: this.variant.hostType } : {}) };
+  }
 
   protected onNameLeft(): void {
     this.duplicate.checkForDuplicateHostname();

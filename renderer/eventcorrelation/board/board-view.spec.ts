@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest';
+import { firstView, keptInside, zoomed } from './board-view';
+
+const frame = { width: 1000, height: 600 };
+
+it('shows all of a drawing at first, but of a very large one the part that matters', () => {
+  const small = firstView({ width: 400, height: 100 }, frame, { x: 0, y: 0 });
+  expect(small).toEqual({ x: 300, y: 250, scale: 1 });
+  const fitting = firstView({ width: 1500, height: 1136 }, frame, { x: 0, y: 0 });
+  expect(fitting.scale).toBe(0.5);
+  const large = firstView({ width: 2000, height: 40_000 }, frame, { x: 1900, y: 20_000 });
+  expect(large.scale * 2000).toBe(968);
+  expect(large.x).toBe(16);
+  expect(20_000 * large.scale + large.y).toBe(300);
+  expect(firstView({ width: 2000, height: 40_000 }, frame, { x: 0, y: 0 }).y).toBe(16);
+});
+
+it('keeps what the pointer is on where it is, within the bounds', () => {
+  const content = { width: 2000, height: 2000 };
+  const view = { x: -100, y: 40, scale: 0.5 };
+  const at = { x: 200, y: 300 };
+  const next = zoomed(view, 1.5, at, content, frame);
+  expect((at.x - next.x) / next.scale).toBeCloseTo((at.x - view.x) / view.scale);
+  expect((at.y - next.y) / next.scale).toBeCloseTo((at.y - view.y) / view.scale);
+  expect(zoomed(view, 100, at, content, frame).scale).toBe(2);
+  expect(zoomed(view, 0.001, at, content, frame).scale).toBeLessThanOrEqual(0.3);
+});
+
+it('never loses the drawing out of sight', () => {
+  const content = { width: 400, height: 100 };
+  expect(keptInside({ x: 5000, y: -5000, scale: 1 }, content, frame)).toEqual({ x: 600, y: 0, scale: 1 });
+  expect(keptInside({ x: 10, y: 20, scale: 1 }, content, frame)).toEqual({ x: 10, y: 20, scale: 1 });
+});

@@ -1,0 +1,72 @@
+export interface Size {
+  width: number;
+  height: number;
+}
+
+/** Where the upper left corner of a drawing lies in its frame, and how large it is drawn. */
+export interface BoardView {
+  x: number;
+  y: number;
+  scale: number;
+}
+
+const margin = 16;
+const largest = 2;
+/** Below this boxes are only specks of their colour. */
+const smallest = 0.28;
+
+const fittingScale = (content: Size, frame: Size): number =>
+  Math.min((frame.width - 2 * margin) / content.width, (frame.height - 2 * margin) / content.height);
+
+/** Far enough out to see where one is, but not the whole of a drawing that would be a thin line then. */
+export const smallestScale = (content: Size, frame: Size): number =>
+  Math.max(0.1, Math.min(smallest, fittingScale(content, frame)));
+
+const centred = ({ width, height }: Size, x: number, y: number, scale: number): BoardView => ({
+  x: width / 2 - x * scale,
+  y: height / 2 - y * scale,
+  scale,
+});
+
+/** The whole drawing; of one that would become too small a part around the given place. */
+export function firstView(content: Size, frame: Size, start: { x: number; y: number }, readable = smallest): BoardView {
+  const scale = fittingScale(content, frame);
+  if (scale >= readable) return centred(frame, content.width / 2, content.height / 2, Math.min(1, scale));
+  // As a rule only one side is too long: the other one is seen as a whole
+  const shorter = Math.max((frame.width - 2 * margin) / content.width, (frame.height - 2 * margin) / content.height);
+  const view = centred(frame, start.x, start.y, Math.min(1, Math.max(readable, shorter)));
+  const filled = (place: number, length: number, room: number): number => {
+    const drawn = length * view.scale;
+    return drawn < room ? (room - drawn) / 2 : Math.min(margin, Math.max(room - drawn - margin, place));
+  };
+  return {
+    x: filled(view.x, content.width, frame.width),
+    y: filled(view.y, content.height, frame.height),
+    scale: view.scale,
+  };
+}
+
+/** Larger or smaller around the pointer, which stays on what it points at. */
+export function zoomed(
+  view: BoardView,
+  factor: number,
+  at: { x: number; y: number },
+  content: Size,
+  frame: Size,
+): BoardView {
+  const scale = Math.min(largest, Math.max(smallestScale(content, frame), view.scale * factor));
+  const ratio = scale / view.scale;
+  return { x: at.x - (at.x - view.x) * ratio, y: at.y - (at.y - view.y) * ratio, scale };
+}
+
+/** Nobody can push the drawing out of its frame: some of it always stays in sight. */
+export function keptInside({ x, y, scale }: BoardView, content: Size, frame: Size): BoardView {
+  const keep = (place: number, length: number, room: number): number => {
+    const visible = Math.min(length * scale, room / 2);
+    return Math.min(room - visible, Math.max(visible - length * scale, place));
+  };
+  return { x: keep(x, content.width, frame.width), y: keep(y, content.height, frame.height), scale };
+}
+
+export const centredAt = (view: BoardView, x: number, y: number, frame: Size): BoardView =>
+  centred(frame, x, y, view.scale);
