@@ -36,6 +36,11 @@ export class Screen<Component> {
     return this.fixture.nativeElement as HTMLElement;
   }
 
+  /** The user goes elsewhere. */
+  leave(): void {
+    this.fixture.destroy();
+  }
+
   /** Waits until what was done has been drawn, short delays of fields included. */
   async settle(): Promise<void> {
     await this.fixture.whenStable();

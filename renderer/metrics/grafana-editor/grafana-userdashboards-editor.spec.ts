@@ -1,0 +1,85 @@
+import { expect, it } from 'vitest';
+import { openScreen, Screen } from '../../testing/screen';
+import { GrafanaChartTypesEnum, GrafanaPanel, GrafanaStackingModesEnum } from '../grafana.records';
+import { GrafanaUserdashboardsEditorComponent } from './grafana-userdashboards-editor.component';
+
+const path = (action: string): string => `/grafana_module/grafana_userdashboards/${action}.json`;
+
+const panel = (id: number, title: string): GrafanaPanel => ({
+  ...{ id, userdashboard_id: 7, row: 0, title, unit: 'none', metrics: [] },
+  ...{ visualization_type: GrafanaChartTypesEnum.timeseries, stacking_mode: GrafanaStackingModesEnum.normal },
+});
+
+const editorAnswer = (...rows: GrafanaPanel[][]) => ({
+  userdashboardData: { id: 7, name: 'Web shop', container_id: 2, rows },
+  grafanaUnits: { Misc: { none: 'None' } },
+});
+
+const rows = [[panel(1, 'First')], [panel(2, 'Second')], [panel(3, 'Third')]];
+
+const open = () =>
+  openScreen(GrafanaUserdashboardsEditorComponent, {
+    inputs: { id: '7' },
+    answers: { [path('editor/7')]: editorAnswer(...rows) },
+  });
+
+const titles = (screen: Screen<unknown>): string[] =>
+  [...screen.element.querySelectorAll('vtx-grafana-panel h3')].map((title) => title.textContent.trim());
+
+const removeRow = (screen: Screen<unknown>, place: number): void => {
+  const row = screen.element.querySelectorAll('vtx-grafana-row')[place]!;
+  [...row.querySelectorAll('button')].find((button) => button.textContent.includes('Remove Row'))!.click();
+};
+
+it('removes the rows that were meant, however quickly they are clicked', async () => {
+  const screen = await open();
+  removeRow(screen, 0);
+  removeRow(screen, 1);
+  removeRow(screen, 1);
+  await screen.settle();
+  expect(await screen.answer(path('removeRow'), { success: true })).toEqual({ userdashboard_id: 7, rowIndex: 0 });
+  expect(await screen.answer(path('removeRow'), { success: true })).toEqual({ userdashboard_id: 7, rowIndex: 0 });
+  screen.page.http.verify();
+  expect(titles(screen)).toEqual(['Third']);
+});
+
+it('reads the dashboard again before the next change when a removal had no clear answer', async () => {
+  const screen = await open();
+  removeRow(screen, 0);
+  removeRow(screen, 2);
+  await screen.settle();
+  await screen.answer(path('removeRow'), null, 504);
+  // It was removed all the same
+  await screen.answer(path('editor/7'), editorAnswer(...rows.slice(1)));
+  expect(await screen.answer(path('removeRow'), { success: true })).toMatchObject({ rowIndex: 1 });
+  expect(titles(screen)).toEqual(['Second']);
+});
+
+it('changes nothing while the server is away, and says so', async () => {
+  const screen = await open();
+  await screen.click('Add Row');
+  await screen.answer(path('addRow'), null, 502);
+  await screen.answer(path('editor/7'), null, 502);
+  expect(screen.text()).toContain('Not up to date since');
+  expect(titles(screen)).toEqual(['First', 'Second', 'Third']);
+  await screen.click('Remove Panel');
+  await screen.answer(path('editor/7'), null, 502);
+  screen.page.http.verify();
+});
+
+it('shows changed options at once, says that they are not saved, and forgets how a gauge was stacked', async () => {
+  const screen = await open();
+  await screen.click('Panel options');
+  await screen.fill('Panel title', 'Renamed');
+  await screen.click('Gauge');
+  await screen.click('Time series');
+  await screen.click('Close');
+  expect(titles(screen)[0]).toBe('Renamed');
+  expect(screen.text()).toContain('not saved yet');
+  await screen.click('Panel options');
+  await screen.click('Update options');
+  expect(await screen.answer(path('savePanelUnit'), { success: true })).toEqual({
+    ...{ id: 1, unit: 'none', title: 'Renamed', visualization_type: 'timeseries', stacking_mode: '' },
+  });
+  expect(screen.text()).not.toContain('not saved yet');
+});
