@@ -192,20 +192,20 @@ export class MapEditor {
     });
   }
 
-  /** One toast at a time: whoever arranges a map saves every few seconds. */
   tell({ success }: { success: boolean }): void {
     if (!success) {
       this.noty.genericError();
       return;
     }
-    const [title, message] = [saved.title, saved.message].map((text) => this.transloco.translate(text)) as [
-      string,
-      string,
-    ];
-    for (const toast of this.noty.toasts()) {
-      if (toast.title === title && toast.message === message) this.noty.remove(toast.id);
-    }
-    this.noty.genericSuccess(message, title);
+    this.forgetSaves();
+    this.noty.genericSuccess(this.transloco.translate(saved.message), this.transloco.translate(saved.title));
+  }
+
+  /** One toast at a time: whoever arranges a map saves every few seconds. */
+  private forgetSaves(): void {
+    const message = this.transloco.translate<string>(saved.message);
+    const old = this.noty.toasts().filter((toast) => toast.message === message);
+    old.forEach(({ id }) => this.noty.remove(id));
   }
 
   private send(kind: ElementKind, record: Partial<MapElement & ElementFields>, action?: SaveAction): void {
@@ -221,7 +221,9 @@ export class MapEditor {
     const sent = { ...record, map_id: String(this.mapId()) };
     return this.mapeditors[kind.save]({ [kind.model]: sent, action }).pipe(
       tap((result) => {
-        if (!result.success || action !== 'add_or_edit') return;
+        if (!result.success) return;
+        this.forgetSaves();
+        if (action !== 'add_or_edit') return;
         const stored = result.data[kind.model]?.[kind.model] as MapElement | undefined;
         if (record.id) this.change(kind, record.id, record);
         else if (stored) this.changeList(kind, (items) => [...items, stored]);
