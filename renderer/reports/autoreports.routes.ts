@@ -30,6 +30,11 @@ export const autoreportRoutes: Routes = [
       ),
   },
   {
+    path: 'autoreport_module/autoreports/generate/:id',
+    loadComponent: () =>
+      import('./autoreports/generate/autoreport-generate.component').then((unit) => unit.AutoreportGenerateComponent),
+  },
+  {
     path: 'autoreport_module/autoreports/hostUsedBy/:id',
     loadComponent: () => usedBy().then((unit) => unit.AutoreportHostUsedByComponent),
   },

@@ -10,6 +10,8 @@ import {
   ServerRequests,
   WriteResult,
 } from '../../shared/requests';
+import { ReportResult, reportResult } from '../shared-blocks/report-result';
+import type { ReportObject } from '../shared-blocks/reports.records';
 import type {
   AutoreportHead,
   AutoreportListAnswer,
@@ -21,6 +23,7 @@ import type {
   HostUsedByAutoreports,
   ServiceUsedByAutoreports,
 } from './autoreports.records';
+import type { AutoreportAnswer, AutoreportRequest } from './generate/made-report.records';
 import { joinedAnswers, ServiceQuestion } from './step-two/service-questions';
 
 /** What a write of the wizard answers. */
@@ -87,6 +90,22 @@ export class AutoreportsService {
         { expects: ['hostsWithServices'] },
       );
     return forkJoin(questions.map(ask)).pipe(map(joinedAnswers));
+  }
+
+  getAutreportsGenerateIndex(): Observable<{ autoreports: ReportObject[] }> {
+    return this.requests.read(`${controller}/generate.json`);
+  }
+
+  generateReport(request: AutoreportRequest): Observable<ReportResult<AutoreportAnswer>> {
+    return reportResult(this.requests.send(`${controller}/generate.json`, request, {}));
+  }
+
+  generateReportPdf(parameters: QueryParameters): Observable<Blob> {
+    return this.requests.blob(`${controller}/generate.pdf`, { ...angular, ...parameters });
+  }
+
+  generateReportZip(parameters: QueryParameters): Observable<Blob> {
+    return this.requests.blob(`${controller}/generate.zip`, { ...angular, ...parameters });
   }
 
   hostUsedByAutoreport(id: ObjectId): Observable<HostUsedByAutoreports> {

@@ -1,3 +1,4 @@
+import { toDayInput, toWireDay } from '../../shared-blocks/calendar-days';
 import type { AutoreportRecord } from '../autoreports.records';
 import { EmptyAutoreportPost } from '../autoreports.rules';
 
@@ -10,20 +11,9 @@ export const freshSettings = (): ReportSettings => ({
   setMaxNumberOfOutages: false,
 });
 
-/**
- * The day of a stored date as its field takes it. Only the text counts: as a moment, the day would be another one in some
- * time zones.
- */
-export function dayOf(stored: string | null): string | null {
-  const [, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)/.exec(stored ?? '') ?? [];
-  if (day) return `${year}-${month}-${day}`;
-  const [, ...wire] = /^(\d\d)\.(\d\d)\.(\d{4})$/.exec(stored ?? '') ?? [];
-  return wire.length > 0 ? wire.reverse().join('-') : null;
-}
-
 export const settingsOf = (record: AutoreportRecord): ReportSettings => ({
   ...record,
-  report_start_date: dayOf(record.report_start_date),
+  report_start_date: toDayInput(record.report_start_date) || null,
   show_time: String(record.show_time),
   calendar_id: record.calendar_id || null,
   setMinAvailability: Boolean(Number(record.min_availability)),
@@ -36,7 +26,7 @@ export function toStepOne(settings: ReportSettings): { Autoreport: AutoreportRec
   return {
     Autoreport: {
       ...record,
-      report_start_date: record.report_start_date ? record.report_start_date.split('-').reverse().join('.') : null,
+      report_start_date: toWireDay(record.report_start_date) || null,
       min_availability: setMinAvailability ? record.min_availability : null,
       max_number_of_outages: setMaxNumberOfOutages ? record.max_number_of_outages : null,
     },

@@ -27,12 +27,13 @@ export const settingEntries: readonly AutoreportSettingEntry[] = [
 
 const address = /^[^\s@,]+@[^\s@,]+\.[^\s@,]+$/;
 
+export const firstSettings = (): AutoreportSettings & { id: number } => ({
+  ...{ id: 1, configuration_option: 31, store_path: '/var/lib/reports' },
+  notification_emails: 'reports@nordwind.example',
+});
+
 /** One set for all reports of a server. */
-export function autoreportSettings(): Answers {
-  const stored: AutoreportSettings & { id: number } = {
-    ...{ id: 1, configuration_option: 31, store_path: '/var/lib/reports' },
-    notification_emails: 'reports@nordwind.example',
-  };
+export function autoreportSettings(stored: AutoreportSettings): Answers {
   return {
     'autoreport_module/autoreport_settings/indexAngular': (): AutoreportSettingsAnswer => ({
       all_autoreport_settings: stored,

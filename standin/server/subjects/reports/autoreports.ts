@@ -16,7 +16,9 @@ import { insert, validate } from '../../rules/actions';
 import { found, idOf, isRecord, numbersIn, recordIn, Refusal, textIn, type Body, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
 import { byId } from '../../world/world';
-import { autoreportSettings } from './autoreports-settings';
+import { joinedOptions } from './autoreports-options';
+import { generateAutoreport } from './autoreports-report';
+import { autoreportSettings, firstSettings } from './autoreports-settings';
 import { sampleReports, type Autoreport } from './autoreports-samples';
 
 const path = 'autoreport_module/autoreports';
@@ -132,10 +134,8 @@ function hostsWithServices({ world, query }: Call): HostsWithServicesAnswer {
   };
 }
 
-/** Bits of a line's options, the third for the alias of a host and the graph of a service. */
 const joined = (option: AutoreportOption, third: number): StoredOptions => ({
-  configuration_option:
-    Number(option.percent) + 2 * Number(option.minute) + 4 * Number(third) + 8 * Number(option.allfailures),
+  configuration_option: joinedOptions(option, third),
   outage_duration: option.outage,
 });
 
@@ -182,29 +182,33 @@ export const autoreports: Subject = {
     };
     return [collection as unknown as Collection];
   },
-  answers: () => ({
-    [`${path}/addStepOne`]: addStepOne,
-    [`${path}/editStepOne`]: editStepOne,
-    [`${path}/addStepTwo`]: (call) =>
-      call.method === 'GET' ? { autoreport: settingsOf(reportIn(call)) } : saveStepTwo(call),
-    [`${path}/editStepTwo`]: editStepTwo,
-    [`${path}/editStepThree`]: (call) => ({ autoreport: review(call) }),
-    [`${path}/hostAndServicesByHostId`]: hostsWithServices,
-    [`${path}/hostUsedBy`]: (call): HostUsedByAutoreports => {
-      const { id, name } = found(call.world.host(idOf(call)));
-      return {
-        host: { name },
-        autoreports: using(call, ({ hostOptions }) => hostOptions.some(({ host_id }) => host_id === id)),
-      };
-    },
-    [`${path}/serviceUsedBy`]: (call): ServiceUsedByAutoreports => {
-      const { id, name, host_id } = found(byId(call.world.services, idOf(call)));
-      const host = call.world.host(host_id);
-      return {
-        service: { servicename: name, host: host ? { name: host.name } : null },
-        autoreports: using(call, ({ serviceOptions }) => serviceOptions.some(({ service_id }) => service_id === id)),
-      };
-    },
-    ...autoreportSettings(),
-  }),
+  answers: () => {
+    const settings = firstSettings();
+    return {
+      [`${path}/addStepOne`]: addStepOne,
+      [`${path}/editStepOne`]: editStepOne,
+      [`${path}/addStepTwo`]: (call) =>
+        call.method === 'GET' ? { autoreport: settingsOf(reportIn(call)) } : saveStepTwo(call),
+      [`${path}/editStepTwo`]: editStepTwo,
+      [`${path}/editStepThree`]: (call) => ({ autoreport: review(call) }),
+      [`${path}/hostAndServicesByHostId`]: hostsWithServices,
+      [`${path}/generate`]: (call) => generateAutoreport(call, reports(call).items, settings),
+      [`${path}/hostUsedBy`]: (call): HostUsedByAutoreports => {
+        const { id, name } = found(call.world.host(idOf(call)));
+        return {
+          host: { name },
+          autoreports: using(call, ({ hostOptions }) => hostOptions.some(({ host_id }) => host_id === id)),
+        };
+      },
+      [`${path}/serviceUsedBy`]: (call): ServiceUsedByAutoreports => {
+        const { id, name, host_id } = found(byId(call.world.services, idOf(call)));
+        const host = call.world.host(host_id);
+        return {
+          service: { servicename: name, host: host ? { name: host.name } : null },
+          autoreports: using(call, ({ serviceOptions }) => serviceOptions.some(({ service_id }) => service_id === id)),
+        };
+      },
+      ...autoreportSettings(settings),
+    };
+  },
 };

@@ -8,6 +8,12 @@ import { byId, type World } from '../../../world/world';
 import { operatingTimes, overlap, type Span } from './sla-periods';
 import type { Sla } from './sla-samples';
 
+/** What an evaluation has to know of an agreement. */
+export type Terms = Pick<
+  Sla,
+  'minimal_availability' | 'warning_threshold' | 'timeperiod_id' | 'hard_state_only' | 'consider_downtimes'
+>;
+
 export interface Outage extends Span {
   inDowntime: boolean;
   output: string;
@@ -34,13 +40,13 @@ export const hasSlaHosts = (world: World, hostgroupId: number): boolean =>
 /** A host is out when it isn't up, a service when it is critical or unknown. */
 const isOut = (object: Host | Service, state: number): boolean => ('host_id' in object ? state > 1 : state > 0);
 
-export const verdictOf = ({ minimal_availability, warning_threshold }: Sla, availability: number): VerdictState => {
+export const verdictOf = ({ minimal_availability, warning_threshold }: Terms, availability: number): VerdictState => {
   if (availability < (minimal_availability ?? 0)) return 'danger';
   return availability < (warning_threshold ?? 0) ? 'warning' : 'success';
 };
 
 /** The times of a span that count; many objects share them. */
-export const countedTimes = (world: World, sla: Sla, { start, end }: Span, zone: string): Span[] =>
+export const countedTimes = (world: World, sla: Terms, { start, end }: Span, zone: string): Span[] =>
   operatingTimes(
     byId(world.timeperiods, sla.timeperiod_id ?? 0),
     { start, end: Math.min(end, world.clock.now()) },
@@ -49,7 +55,7 @@ export const countedTimes = (world: World, sla: Sla, { start, end }: Span, zone:
 
 export function evaluate(
   world: World,
-  sla: Sla,
+  sla: Terms,
   object: Host | Service,
   counted: readonly Span[],
 ): Evaluated | undefined {

@@ -18,7 +18,7 @@ const logOf = (sla: Sla, evaluated: Evaluated): SlaLog => ({
 });
 
 /** The last day counts whole. */
-function spanOf(call: Call, asked: Body): { start: number; end: number } {
+export function spanOf(call: Call, asked: Body): { start: number; end: number } {
   const { timezone } = call.user;
   const dayOf = (key: string): number | undefined =>
     /^\d\d\.\d\d\.\d{4}$/.test(textIn(asked, key)) ? parseTime(textIn(asked, key), timezone) : undefined;

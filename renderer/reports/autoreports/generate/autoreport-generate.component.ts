@@ -1,0 +1,61 @@
+import { Component, inject, input } from '@angular/core';
+import { map } from 'rxjs';
+import {
+  ReportDownloadFormats,
+  ReportHeadComponent,
+  ReportPageComponent,
+  ReportState,
+  ReportTemplateDirective,
+} from '../../shared-blocks';
+import { AutoreportsService } from '../autoreports.service';
+import { AutoreportDocumentComponent } from './autoreport-document.component';
+import type { AutoreportAnswer, AutoreportRequest } from './made-report.records';
+
+/** How available the hosts and services of a report were between two days: on the screen, or as a file. */
+@Component({
+  selector: 'vtx-autoreport-generate',
+  imports: [AutoreportDocumentComponent, ReportHeadComponent, ReportPageComponent, ReportTemplateDirective],
+  template: `
+    <vtx-report-page
+      heading="Generate report"
+      icon="fa-solid fa-file-invoice"
+      section="Auto reports"
+      fallback="/autoreport_module/autoreports/index"
+      objectLabel="Auto report"
+      [report]="report"
+    >
+      <ng-template [vtxReport]="report" let-made>
+        @let report = made.answer.report;
+        <vtx-report-head
+          [heading]="report.autoreport.name ?? ''"
+          [timeperiod]="report.autoreport.timeperiod"
+          [logoUrl]="made.answer.logoUrl"
+        >
+          {{ made.sent.Autoreport.from_date }} – {{ made.sent.Autoreport.to_date }}
+        </vtx-report-head>
+        <vtx-autoreport-document [report]="report" />
+      </ng-template>
+    </vtx-report-page>
+  `,
+})
+export class AutoreportGenerateComponent {
+  readonly id = input.required<string>();
+  private readonly autoreports = inject(AutoreportsService);
+  protected readonly report = new ReportState<AutoreportRequest, AutoreportAnswer>({
+    id: this.id,
+    formats: Object.values(ReportDownloadFormats),
+    objects: () => this.autoreports.getAutreportsGenerateIndex().pipe(map(({ autoreports }) => autoreports)),
+    request: (choice) => ({ Autoreport: choice }),
+    generate: (request) => this.autoreports.generateReport(request),
+    file: ({ Autoreport }, format) => {
+      const parameters = {
+        'data[id]': Autoreport.id,
+        'data[from_date]': Autoreport.from_date,
+        'data[to_date]': Autoreport.to_date,
+      };
+      return format === ReportDownloadFormats.REPORT_FORMAT_PDF
+        ? this.autoreports.generateReportPdf(parameters)
+        : this.autoreports.generateReportZip(parameters);
+    },
+  });
+}
