@@ -66,7 +66,9 @@ const contentElsewhere: Record<string, string> = {
 /** What stands in the address is what the screen is there for: the refusal of it may open the error page. */
 function isOwnContent(address: string, path: string): boolean {
   const screen = subjectOf(address);
-  return [screen, contentElsewhere[screen]].includes(subjectOf(path));
+  // "ExternalSystems" in the address is "external_systems" for the server
+  const plain = (subject: string | undefined) => subject?.replaceAll('_', '');
+  return [screen, contentElsewhere[screen]].map(plain).includes(plain(subjectOf(path)));
 }
 
 const isMeantForErrors = (address: string): boolean => address.startsWith('error/');

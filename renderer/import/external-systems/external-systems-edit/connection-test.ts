@@ -1,7 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
-import { HttpErrorResponse } from '@angular/common/http';
 import { NewestRequest } from '../../../shared/requests';
-import { reasonIn } from '../../shared/import-modal/outcome';
+import { reasonOf } from '../../shared/import-modal/outcome';
 import type { DetectedObjectType, ExternalSystemRecord } from '../external-systems.records';
 import { ExternalSystemsService } from '../external-systems.service';
 
@@ -30,10 +29,7 @@ export class ConnectionTest {
         this.latest.set({ outcome: status.status ? 'connected' : 'refused', message: status.msg?.message ?? '' });
         if (status.result) this.detected.set(status.result);
       },
-      error: (failure) => {
-        const message = failure instanceof HttpErrorResponse ? reasonIn(failure.error) : '';
-        this.latest.set({ outcome: 'broken', message });
-      },
+      error: (failure) => this.latest.set({ outcome: 'broken', message: reasonOf(failure) }),
     });
   }
 

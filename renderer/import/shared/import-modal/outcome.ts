@@ -14,17 +14,21 @@ export function reasonIn(body: unknown): string {
   return reasonIn(response) || asText(error) || asText(inner?.message) || asText(message);
 }
 
+/** Why a request failed, in the server's words; nothing where no server has answered. */
+export const reasonOf = (failure: unknown): string =>
+  failure instanceof HttpErrorResponse && failure.status !== 0 ? reasonIn(failure.error) : '';
+
 /** Previews and starts never fail towards their modal: it has to say why there is nothing to see. */
 export const outcomeOf = <Data>(
   request: Observable<Data>,
-  reasonOf = (failure: HttpErrorResponse): string => reasonIn(failure.error),
+  reason: (failure: HttpErrorResponse) => string = reasonOf,
 ): Observable<Outcome<Data>> =>
   request.pipe(
     map((data): Outcome<Data> => ({ success: true, data })),
     catchError((failure: unknown) =>
       of<Outcome<Data>>({
         success: false,
-        data: { message: failure instanceof HttpErrorResponse ? reasonOf(failure) : '' },
+        data: { message: failure instanceof HttpErrorResponse ? reason(failure) : '' },
       }),
     ),
     // The sign-in has ended

@@ -1,0 +1,61 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { ExternalMonitoringsEditComponent } from './external-monitorings-edit.component';
+import type { ExternalMonitoringRecord } from './external-monitorings.records';
+
+const configPath = (type: string) => `/import_module/external_monitorings/loadConfigFieldsBySystemType/${type}.json`;
+const configOf = (...names: string[]) => ({
+  config: {
+    formFields: Object.fromEntries(names.map((name) => [name, { type: 'text', ngModel: name, label: name }])),
+    config: Object.fromEntries(names.map((name) => [name, `default ${name}`])),
+  },
+});
+
+/** Chooses as the select does. */
+async function choose(screen: Awaited<ReturnType<typeof open>>, type: string): Promise<void> {
+  const component = screen.component as unknown as {
+    form: { change(changes: Partial<ExternalMonitoringRecord>): void };
+    loadConfigFieldsBySystemType(): void;
+  };
+  component.form.change({ system_type: type });
+  component.loadConfigFieldsBySystemType();
+  await screen.settle();
+}
+
+const open = (id?: string) => openScreen(ExternalMonitoringsEditComponent, { inputs: id ? { id } : {} });
+
+it('draws the settings of the type that was chosen last, with its defaults for a new system', async () => {
+  const screen = await open();
+  await choose(screen, 'icinga2');
+  const late = screen.page.expectRequest(configPath('icinga2'));
+  await choose(screen, 'prtg');
+  expect(late.cancelled).toBe(true);
+  await screen.answer(configPath('prtg'), configOf('token', '__proto__'));
+  expect(screen.field('token').value).toBe('default token');
+  await screen.fill('token', 'abc');
+  await screen.click('Save');
+  expect(await screen.answer('/import_module/external_monitorings/add.json', {}, 400)).toEqual({
+    ...{ container_id: null, name: '', description: '', system_type: 'prtg', json_data: { token: 'abc' } },
+  });
+});
+
+it('keeps the stored settings of a former type', async () => {
+  const screen = await open('3');
+  const stored = {
+    id: 3,
+    container_id: 2,
+    name: 'Old',
+    description: '',
+    system_type: 'icinga2',
+    json_data: { user: 'me' },
+  };
+  await screen.answer('/import_module/external_monitorings/edit/3.json', { externalMonitoring: stored });
+  await screen.answer(configPath('icinga2'), configOf('user'));
+  expect(screen.field('user').value).toBe('me');
+  await choose(screen, 'prtg');
+  await screen.answer(configPath('prtg'), configOf('token'));
+  await screen.fill('token', 'abc');
+  await screen.click('Save');
+  const sent = await screen.answer('/import_module/external_monitorings/edit/3.json', {}, 400);
+  expect(sent).toEqual({ ...stored, system_type: 'prtg', json_data: { user: 'me', token: 'abc' } });
+});

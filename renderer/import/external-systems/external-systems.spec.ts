@@ -1,0 +1,77 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { ExternalSystemsEditComponent } from './external-systems-edit/external-systems-edit.component';
+import type { DetectedObjectType, ExternalSystemRecord } from './external-systems.records';
+import { editedSystem, freshSystem, parseElementsForOptionGroup, withChosenTypes } from './external-systems.rules';
+
+const type = (id: number, title: string, group: string): DetectedObjectType => ({
+  value: { id, title, type_group: group.toLowerCase(), type_group_title: group },
+});
+const detected = [type(5, 'Server', 'Devices'), type(2, 'Application', 'Software'), type(6, 'Switch', 'Devices')];
+
+it('offers the detected types by group, and loses none that was chosen before', () => {
+  const groups = parseElementsForOptionGroup(detected);
+  expect(groups.map(({ label, items }) => [label, items.map((item) => item.label)])).toEqual([
+    ['Devices', ['Server', 'Switch']],
+    ['Software', ['Application']],
+  ]);
+  const offered = withChosenTypes(groups, ['5', 77], 'Chosen before');
+  expect(offered[0]!.items[0]).toEqual({ value: '5', label: 'Server' });
+  expect(offered.at(-1)).toEqual({ value: '', label: 'Chosen before', items: [{ value: 77, label: '77' }] });
+});
+
+it('edits a system whose mappings the server never had', () => {
+  const stored = { ...freshSystem(), custom_data: [], object_type_ids: null } as unknown as ExternalSystemRecord;
+  expect(editedSystem(stored)).toEqual(freshSystem());
+});
+
+const record = {
+  ...{ id: 4, container_id: 2, name: 'CMDB', description: '', system_type: 'itop', api_url: 'itop.test', api_key: 'k' },
+  ...{ use_proxy: '0', object_type_ids: [5], custom_data: { custom_mappings: [], hostgroup_mappings: [] }, secret: 1 },
+};
+const testPath = '/import_module/external_systems/testConnection.json';
+
+it('shows the result of the last connection test only, also when it broke off', async () => {
+  const screen = await openScreen(ExternalSystemsEditComponent, {
+    inputs: { id: '4' },
+    answers: { '/import_module/external_systems/edit/4.json': { externalSystem: record } },
+  });
+  const result = (): string => screen.text('.test .alert');
+  await screen.answer(testPath, { status: { status: true, result: detected } });
+  expect([result(), screen.text('vtx-multi-select-optgroup')]).toEqual(['', expect.stringContaining('Server')]);
+
+  await screen.click('Test connection');
+  expect(await screen.answer(testPath, { status: { status: true } })).toEqual(record);
+  expect(result()).toBe('Connection established successfully.');
+  await screen.click('Test connection');
+  expect(result()).toBe('');
+  await screen.answer(testPath, { status: { status: false, msg: { message: 'Wrong key' } } });
+  expect(result()).toBe('404 Bad Request Wrong key');
+  await screen.click('Test connection');
+  await screen.answer(testPath, null, 502);
+  expect(result()).toBe('The connection could not be tested.');
+  expect(screen.text('h2')).toContain('Detected object types (3)');
+});
+
+it('sends the record as it is, and shows what was refused in a mapping beside its field', async () => {
+  const screen = await openScreen(ExternalSystemsEditComponent, {
+    inputs: { id: '4' },
+    answers: { '/import_module/external_systems/edit/4.json': { externalSystem: record } },
+  });
+  await screen.answer(testPath, null, 500);
+  await screen.click('Add custom mapping');
+  await screen.fill('Hostname', 'fqdn');
+  await screen.click('Save');
+  const error = { custom_data: { custom_mappings: { 0: { classname: { _empty: 'Name the class' } } } } };
+  const sent = await screen.answer('/import_module/external_systems/edit/4.json', { error }, 400);
+  const mapping = {
+    classname: '',
+    interface_type: 'custom',
+    hostname: 'fqdn',
+    address: '',
+    description: '',
+    software: '',
+  };
+  expect(sent).toEqual({ ...record, custom_data: { custom_mappings: [mapping], hostgroup_mappings: [] } });
+  expect(screen.text('vtx-rule-rows .invalid-feedback')).toBe('Name the class');
+});
