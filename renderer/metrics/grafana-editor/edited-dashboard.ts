@@ -79,13 +79,13 @@ export class EditedDashboard {
     return panel && this.unsaved.applyTo(panel);
   }
 
-  openPanelOptions(panelId: number): void {
+  togglePanelOptionsModal(panelId: number): void {
     this.panelInOptions.set(panelId);
     this.modals.open(grafanaPanelOptionsModal);
   }
 
   /** Without a metric it asks for a new one. */
-  openMetricOptions(panelId: number, metric?: GrafanaMetric): void {
+  toggleMetricOptionsModal(panelId: number, metric?: GrafanaMetric): void {
     this.panelInOptions.set(panelId);
     this.metricInOptions.set(metric);
     this.modals.open(grafanaMetricOptionsModal);

@@ -28,7 +28,9 @@ const titles = (screen: Screen<unknown>): string[] =>
 
 const removeRow = (screen: Screen<unknown>, place: number): void => {
   const row = screen.element.querySelectorAll('vtx-grafana-row')[place]!;
-  [...row.querySelectorAll('button')].find((button) => button.textContent.includes('Remove Row'))!.click();
+  const button = [...row.querySelectorAll('button')].find((button) => button.textContent.includes('Remove Row'))!;
+  button.focus();
+  button.click();
 };
 
 it('removes the rows that were meant, however quickly they are clicked', async () => {
@@ -41,6 +43,7 @@ it('removes the rows that were meant, however quickly they are clicked', async (
   expect(await screen.answer(path('removeRow'), { success: true })).toEqual({ userdashboard_id: 7, rowIndex: 0 });
   screen.page.http.verify();
   expect(titles(screen)).toEqual(['Third']);
+  expect(document.activeElement?.textContent, 'a further key press removes nothing').toContain('Add Panel');
 });
 
 it('reads the dashboard again before the next change when a removal had no clear answer', async () => {
