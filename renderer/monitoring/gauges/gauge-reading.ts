@@ -65,6 +65,16 @@ export function shortNumber(value: number): string {
   return Number((value / 1000 ** step).toPrecision(3)) + prefixes[step]!;
 }
 
+/** What stands along an axis: large numbers shortened alike, with as many digits as tell neighbours apart. */
+export function axisNumbers(values: readonly number[]): string[] {
+  const size = Math.max(...values.map(Math.abs));
+  if (!(size >= 1_000_000)) return values.map(String);
+  const step = Math.min(prefixes.length - 1, Math.floor(Math.log10(size) / 3 + 1e-9));
+  const distance = Math.abs((values[1] ?? 0) - (values[0] ?? 0)) / 1000 ** step;
+  const digits = distance > 0 ? Math.min(9, Math.max(0, Math.ceil(1e-9 - Math.log10(distance)))) : 2;
+  return values.map((value) => Number((value / 1000 ** step).toFixed(digits + 1)) + prefixes[step]!);
+}
+
 /** With three decimals, unless that would make nothing of it. */
 export function exactNumber(value: number): string {
   return String(Number(value.toFixed(3)) || Number(value.toPrecision(2)));

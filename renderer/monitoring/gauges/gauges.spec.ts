@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { PerfdataSetup, ThresholdOrder } from '../../shared/charts/performance-data.records';
 import { cylinderValue, drawCylinder, fillOf, scaleMarks } from './cylinder';
 import { dialTexts, drawDial, getMajorTicks } from './dial';
-import { cylinderReading, dialReading, exactNumber, shortNumber } from './gauge-reading';
+import { axisNumbers, cylinderReading, dialReading, exactNumber, shortNumber } from './gauge-reading';
 import { getStateColor } from './liquid-colours';
 import { lampsOf } from './traffic-light';
 
@@ -80,6 +80,14 @@ describe('a dial', () => {
     [4294967296, '4294967296', '4.29G'],
   ])('writes %d as %s, and as %s where room is short', (value, exact, short) => {
     expect([exactNumber(value), shortNumber(value)]).toEqual([exact, short]);
+  });
+
+  it.each([
+    [[0, 0.5, 1], '0 0.5 1'],
+    [[0, 5e9, 1e10], '0G 5G 10G'],
+    [[9.312e10, 9.313e10], '93.12G 93.13G'],
+  ])('tells the numbers %j of an axis apart', (values, texts) => {
+    expect(axisNumbers(values).join(' ')).toBe(texts);
   });
 });
 

@@ -4,6 +4,7 @@ import { thresholdPaint } from '../../shared/charts/threshold-paint';
 import { stateAt, ThresholdRange, thresholdColour, thresholdRanges } from '../../shared/charts/threshold-ranges';
 import type { PlotOptions, PlotTools } from '../../shared/charts/time-plot.component';
 import { ZoneClock } from '../../shared/charts/zone-clock';
+import { axisNumbers } from '../gauges/gauge-reading';
 
 export interface SeriesColours {
   stroke: string;
@@ -88,7 +89,7 @@ export class PopoverConfigBuilder {
         {
           ...axis,
           size: this.YAxisLabelLength,
-          values: (_plot, values) => values.map((value) => `${value} ${this.unit}`.trimEnd()),
+          values: (_plot, values) => axisNumbers(values).map((value) => `${value} ${this.unit}`.trimEnd()),
         },
       ],
       series: [
