@@ -10,6 +10,7 @@ const usage = `node scripts/shot.mjs --route hosts/index [--route …] [--out ar
   --out FILE      where to save; with several routes, each name gets its route behind it
   --dark          dark colours
   --size 1280x800 window size
+  --print         as it is printed; a FILE that ends in .pdf gets the pages
   --full          the whole height of the page, not only the window
   --click TEXT    click this before the picture: a text, or a selector such as "css=.menu"; repeatable, in order
   --wait MS       wait this much longer before the picture
@@ -23,6 +24,7 @@ const { values: options } = parseArgs({
     dark: { type: 'boolean', default: false },
     size: { type: 'string', default: '1280x800' },
     full: { type: 'boolean', default: false },
+    print: { type: 'boolean', default: false },
     click: { type: 'string', multiple: true, default: [] },
     wait: { type: 'string', default: '0' },
     user: { type: 'string' },

@@ -198,6 +198,13 @@ export class HostsService {
     return this.requests.read('/hosts/loadGrafanaIframeUrl/.json', ...quiet(parameters, true));
   }
 
+  /** How the host's agreement stands; false without one. */
+  loadSlaInformation(id: number): Observable<unknown> {
+    return this.requests
+      .read<{ slaOverview: unknown }>('/hosts/loadSlaInformation/.json', ...quiet({ angular: true, id }, true))
+      .pipe(map(({ slaOverview }) => slaOverview));
+  }
+
   /** A period in Unix seconds; -1 and -1 let the server choose. Quietly: the user didn't ask for it. */
   loadTimeline(id: ObjectId, start: number, end: number, quietly = false): Observable<HostTimeline> {
     const period = { angular: true, start: Math.floor(start), end: Math.floor(end) };

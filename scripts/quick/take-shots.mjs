@@ -29,6 +29,17 @@ async function showWhole(page, { width, height }) {
   await page.setViewportSize({ width, height: height + Math.min(Math.max(hidden, 0), 12_000) });
 }
 
+/** The pages, or a picture of them in one piece, as wide as what an A4 sheet holds. */
+async function print(page, path) {
+  if (path.endsWith('.pdf')) return page.pdf({ path, format: 'A4', printBackground: true, preferCSSPageSize: true });
+  const size = page.viewportSize();
+  await page.emulateMedia({ media: 'print' });
+  await page.setViewportSize({ width: 704, height: 1020 });
+  await page.screenshot({ path });
+  await page.emulateMedia({ media: 'screen' });
+  await page.setViewportSize(size);
+}
+
 /** Signs in, opens each route and saves its picture; gives the files, where the page ended and the errors that it told of. */
 export async function takeShots(page, credentials, options) {
   const [width, height] = options.size.split('x').map(Number);
@@ -68,7 +79,7 @@ export async function takeShots(page, credentials, options) {
     await page.waitForTimeout(Number(options.wait) + 150);
     const path = fileOf(route, options);
     mkdirSync(dirname(path), { recursive: true });
-    await page.screenshot({ path });
+    await (options.print ? print(page, path) : page.screenshot({ path }));
     if (options.full) await page.setViewportSize(size);
     shots.push({ path, place: new URL(page.url()).hash, errors: [...new Set(errors)] });
     errors = [];

@@ -16,6 +16,7 @@ import {
   HostBrowserMenuOptions,
 } from '../../monitoring/object-page/hosts-browser-menu/hosts-browser-menu.component';
 import { grafanaTab } from '../../metrics/grafana-tab/grafana-tab';
+import { hostSlaTab } from '../../reports/slas/sla-tab/sla-tab';
 import { HostBrowserTabs } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';
@@ -63,6 +64,7 @@ export class HostsBrowserComponent implements OnInit {
       timelineTab(hostKind),
       dependencyTreeTab,
       grafanaTab(),
+      hostSlaTab(),
     ],
   });
   /** A new record for each load, which makes the header load, too. An address with a UUID has to find the id first. */

@@ -14,6 +14,8 @@ export interface BrowserTab<Facts = unknown> {
   /** Stands in place of the label once the tab has asked. */
   labelOf?(facts: Facts): string;
   icon?: string;
+  /** Stands in its place once the tab has asked. */
+  iconOf?(facts: Facts): string;
   /** A colour of the theme for the tab's button. */
   colour?(facts: Facts): 'success' | 'warning' | 'danger';
   /** The server module that brings the tab. */
@@ -58,7 +60,7 @@ export function shownTabs(
     .map((tab) => ({
       key: tab.key,
       label: tab.labelOf?.(facts[tab.key]) ?? tab.label,
-      icon: tab.icon ?? '',
+      icon: tab.iconOf?.(facts[tab.key]) ?? tab.icon ?? '',
       colour: tab.colour?.(facts[tab.key]) ?? '',
     }));
 }

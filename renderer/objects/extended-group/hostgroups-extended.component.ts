@@ -28,8 +28,10 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { PageTabsComponent } from '../../shared/pages/page-tabs.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { marker } from '../../shared/translation/marker';
+import { SlaHostgroupHostsStatusOverviewComponent } from '../../reports/slas/hostgroup-overview/sla-hostgroup-overview-panel';
 import { HostgroupsService } from '../hostgroups/hostgroups.service';
 import { HostgroupExtendedParams, inStateOrder } from './extended-group.rules';
 import { groupMenu } from './group-commands';
@@ -53,9 +55,11 @@ const stateKey = 'filter[Hoststatus.current_state][]';
     HoststatusIconComponent,
     LabelLinkComponent,
     ListCardComponent,
+    PageTabsComponent,
     RowDetailsTemplateDirective,
     RowTemplateDirective,
     ServiceCumulatedStatusIconComponent,
+    SlaHostgroupHostsStatusOverviewComponent,
     TranslocoPipe,
   ],
   providers: [listProviders],
@@ -64,6 +68,8 @@ const stateKey = 'filter[Hoststatus.current_state][]';
 })
 export class HostgroupsExtendedComponent {
   readonly id = input.required<string>();
+  /** Of the address: lists lead to the agreements of a group. */
+  readonly selectedTab = input<string>();
   private readonly service = inject(HostgroupsService);
   private readonly permissions = inject(PermissionsService);
   protected readonly groupId = linkedSignal(() => Number(this.id()));
@@ -87,6 +93,16 @@ export class HostgroupsExtendedComponent {
       this.service.loadHostgroupsByString({ 'selected[]': selected, 'filter[Containers.name]': search }),
     selected: () => this.groupId(),
   });
+  private readonly hasSlas = computed(() => this.permissions.installedModules().includes('SLAModule'));
+  protected readonly HostgroupExtendedTabs = HostgroupExtendedTabs;
+  protected readonly tabs = computed(() => [
+    { key: HostgroupExtendedTabs.Hosts, label: marker('Hosts') },
+    ...(this.hasSlas() ? [{ key: HostgroupExtendedTabs.SlaHostsStatus, label: marker('SLA Hosts Status') }] : []),
+  ]);
+  private readonly chosenTab = linkedSignal(() => this.selectedTab());
+  protected readonly tab = computed(
+    () => this.tabs().find(({ key }) => key === this.chosenTab())?.key ?? HostgroupExtendedTabs.Hosts,
+  );
   protected readonly mayFollow = computed(() => this.permissions.may('services.index'));
   protected readonly isPassive = isPassive;
   protected readonly serviceStates = serviceKind.states;
@@ -172,6 +188,10 @@ export class HostgroupsExtendedComponent {
     leaveOnRefusal(this.list.failure);
     this.list.hideFilter.set(false);
     queueMicrotask(() => this.list.load());
+  }
+
+  protected changeTab(tab: HostgroupExtendedTabs): void {
+    this.chosenTab.set(tab);
   }
 
   protected readonly refresh = (): void => this.list.load();

@@ -6,6 +6,7 @@ import { FormErrors, FormFieldComponent } from '../../shared/forms';
 import { RefusalsComponent } from '../../shared/forms/refusals/refusals.component';
 import { BackButtonDirective } from '../../shared/history';
 import { PageComponent } from '../../shared/pages/page.component';
+import { PageTabsComponent } from '../../shared/pages/page-tabs.component';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -43,6 +44,7 @@ export class ReportTemplateDirective<Sent, Answer extends ReportAnswer> {
     FormFieldComponent,
     NgTemplateOutlet,
     PageComponent,
+    PageTabsComponent,
     RefusalsComponent,
     TranslocoPipe,
     UnavailableDirective,

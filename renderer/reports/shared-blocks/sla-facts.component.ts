@@ -40,7 +40,7 @@ export const reflectionState = (hardStateOnly: Flag): string =>
           <vtx-label-link
             route="/sla_module/slas/viewDetails"
             permissions="slamodule.slas.viewdetails"
-            [objectId]="sla.id ?? null"
+            [objectId]="linksName() ? (sla.id ?? null) : null"
             >{{ sla.name }}</vtx-label-link
           >
         </div>
@@ -88,6 +88,8 @@ export class SlaFactsComponent {
   readonly sla = input.required<AgreementFacts>();
   /** Where the page around it doesn't say which agreement it is. */
   readonly withName = input(false);
+  /** To the agreement's own page. */
+  readonly linksName = input(true);
   /** Not where it is shown at length. */
   readonly withTimeperiod = input(true);
   protected readonly permissions = inject(PermissionsService);

@@ -126,7 +126,8 @@ export interface HostsOverview {
   warning: HostsOfVerdict;
   passed: HostsOfVerdict;
   not_calculated: HostsOfVerdict;
-  top10: readonly { id: number; name: string; determined_availability: number }[];
+  /** Those that have achieved least, the worst first. */
+  top10: readonly { name: string; determined_availability: number }[];
 }
 
 export interface ServiceEvaluation extends EvaluatedTime {

@@ -37,6 +37,7 @@ export type SlaForm = SlaRecord & {
 
 export const toSlaForm = (record: SlaRecord): SlaForm => ({
   ...record,
+  description: record.description ?? '',
   formats: [ReportFormats.REPORT_FORMAT_PDF, ReportFormats.REPORT_FORMAT_CSV].filter(
     (format) => record.report_format & format,
   ),

@@ -22,6 +22,7 @@ import {
   ServiceBrowserMenuOptions,
   ServicesBrowserMenuComponent,
 } from '../../monitoring/object-page/services-browser-menu/services-browser-menu.component';
+import { serviceSlaTab } from '../../reports/slas/sla-tab/sla-tab';
 import { ServiceBrowserTabs, ServiceTypesEnum } from '../services.records';
 import { ServicesService } from '../services.service';
 
@@ -88,6 +89,7 @@ export class ServicesBrowserComponent implements OnInit {
         icon: 'fa-solid fa-gear',
       }),
       timelineTab(serviceKind),
+      serviceSlaTab(),
     ],
   });
   protected readonly serviceBrowserConfig = computed((): ServiceBrowserMenuOptions | undefined => {

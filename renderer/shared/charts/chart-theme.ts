@@ -24,6 +24,8 @@ export function chartTheme(colours: ChartColours): object {
     valueAxis: axis,
     timeAxis: axis,
     logAxis: axis,
+    // Else each value gets an outline of its own, which blurs small figures
+    bar: { label: { color: colours.ink, textBorderWidth: 0 } },
     gauge: { title: { color: colours.muted }, detail: { color: colours.ink } },
   };
 }

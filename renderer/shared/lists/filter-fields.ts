@@ -16,6 +16,17 @@ export interface TextField extends FieldBase {
   regexKey?: string;
 }
 
+/** A number, or nothing while the field is empty. */
+export interface NumberField extends FieldBase {
+  kind: 'number';
+  key: string;
+  placeholder?: string;
+  min?: number;
+  max?: number;
+  /** What it lets through. */
+  help?: string;
+}
+
 /** Free texts as chips. */
 export interface TagsField extends FieldBase {
   kind: 'tags';
@@ -68,7 +79,7 @@ export interface GivenField extends FieldBase {
 }
 
 /** One control of a list's filter panel. */
-export type FilterField = TextField | TagsField | OptionsField | FlagsField | MomentField | GivenField;
+export type FilterField = TextField | NumberField | TagsField | OptionsField | FlagsField | MomentField | GivenField;
 
 type WithoutNames<Field> = Field extends { key: string }
   ? Omit<Field, 'label' | 'key' | 'regexKey'> & { label?: string; key?: string }
@@ -136,6 +147,8 @@ export function restrictingFields(fields: readonly FilterField[], values: Filter
     switch (field.kind) {
       case 'text':
         return Boolean(values[field.key]);
+      case 'number':
+        return (values[field.key] ?? '') !== '';
       case 'flags':
         // All members of a list are the same as none
         return (

@@ -3,6 +3,7 @@ export * from './columns';
 export * from './filter-fields';
 export * from './item-select.component';
 export * from './list-card.component';
+export * from './list-filter.component';
 export * from './list-options';
 export * from './list-page.component';
 export * from './list-state';

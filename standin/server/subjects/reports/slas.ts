@@ -21,7 +21,7 @@ function row(sla: Sla, call: Call): SlaRow {
     evaluation_interval: sla.evaluation_interval,
     timeperiod: { name: byId(world.timeperiods, sla.timeperiod_id ?? 0)?.name ?? '' },
     start_date: sla.start_date.split('-').reverse().join('.'),
-    container: world.containerPath(sla.container_id),
+    container: byId(world.containers, sla.container_id)?.name ?? '',
     warning_threshold: sla.warning_threshold,
     minimal_availability: sla.minimal_availability,
     status_percent,

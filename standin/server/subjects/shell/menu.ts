@@ -74,7 +74,15 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
     ['Change log', 'fas fa-code-branch', 'changelogs/index', 'history'],
   ],
   Reports: [
-    ['SLAs', 'fas fa-file-contract', 'sla_module/slas/index', 'availability'],
+    {
+      group: 'SLAs',
+      icon: 'fas fa-file-contract',
+      lines: [
+        ['SLA overview', 'fas fa-file-contract', 'sla_module/slas/index', 'availability agreement'],
+        ['New SLA', 'fas fa-plus', 'sla_module/slas/add'],
+        ['SLA settings', 'fas fa-cog', 'sla_module/sla_settings/index'],
+      ],
+    },
     ['Automatic reports', 'fas fa-file-invoice', 'autoreport_module/autoreports/index', 'pdf'],
     ['Resources', 'fas fa-cubes', 'scm_module/resources/index'],
     ['Resource groups', 'fas fa-layer-group', 'scm_module/resourcegroups/index'],

@@ -128,7 +128,7 @@ const optional: Record<string, Record<string, string>> = {
   },
   servicenow: { servicenow_settings: 'hostspecific servicespecific' },
   sla: {
-    slas: 'viewDetails hosts generate',
+    slas: 'viewDetails hosts generate slaHostgroupHostsStatusOverview',
     host_mapping_rules: 'assignToHosts',
     sla_settings: '',
     sla_availability_status_hosts_log: '',

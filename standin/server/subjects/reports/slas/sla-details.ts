@@ -96,9 +96,7 @@ function viewDetails(call: Call): SlaDetailsAnswer {
     return { count: ids.length, ids };
   };
   const worst = hosts
-    .flatMap(({ host, own }) =>
-      own ? [{ id: host.id, name: host.name, determined_availability: own.availability }] : [],
-    )
+    .flatMap(({ host, own }) => (own ? [{ name: host.name, determined_availability: own.availability }] : []))
     .sort((one, other) => one.determined_availability - other.determined_availability);
   const key = sortKeys[call.query.get('sort') ?? ''] ?? sortKeys['determined_availability']!;
   const sign = call.query.get('direction') === 'desc' ? -1 : 1;
@@ -183,7 +181,7 @@ function hostgroupOverview(call: Call, id = idOf(call)): SlaHostgroupAnswer {
   };
   const slaStatusOverview = members.flatMap(({ host, sla, own }) =>
     sla && own && passes(call, host, own.availability)
-      ? [{ host_id: host.id, host_name: host.name, sla_name: sla.name, heatmapValue: heat(sla, own.availability) }]
+      ? [{ host_name: host.name, sla_name: sla.name, heatmapValue: heat(sla, own.availability) }]
       : [],
   );
   return {

@@ -22,10 +22,12 @@ interface Rule {
   onlyUnassigned: boolean;
 }
 
-const pattern = (text: string, field: string): RegExp => {
+/** While a pattern is being typed it finds nothing; one that is saved has to be whole. */
+const pattern = (text: string, field: string, isSaved: boolean): RegExp => {
   try {
     return new RegExp(text, 'i');
   } catch {
+    if (!isSaved) return /(?!)/;
     throw new Refusal(400, { success: false, error: { [field]: { regex: 'This is no valid regular expression' } } });
   }
 };
@@ -37,10 +39,9 @@ const fitsTags = (own: readonly string[], wanted: readonly string[], unwanted: r
 
 function matching(call: Call, rule: Rule): Host[] {
   const { world } = call;
-  const [hostname, servicename] = [
-    pattern(rule.hostname, 'hostname_regex'),
-    pattern(rule.servicename, 'servicename_regex'),
-  ];
+  const isSaved = call.method === 'POST';
+  const hostname = pattern(rule.hostname, 'hostname_regex', isSaved);
+  const servicename = pattern(rule.servicename, 'servicename_regex', isSaved);
   const asksServices = rule.servicename !== '' || rule.serviceTags.length + rule.notServiceTags.length > 0;
   return world.hosts.filter((host) => {
     const settings = world.settings(host);

@@ -63,8 +63,8 @@ export function sampleSlas(world: World): Sla[] {
       const isTheirs = world.isBelow(host.container_id, customer);
       if (isCustomers ? isTheirs : !isTheirs && hosts.test(host.name)) host.own = { ...host.own, sla_id: id };
     }
-    const settings = world.hosttemplates.find(({ name }) => name === template)?.settings;
-    if (settings) settings['sla_id'] = id;
+    const hosttemplate = world.hosttemplates.find(({ name }) => name === template);
+    if (hosttemplate) hosttemplate.settings = { ...hosttemplate.settings, sla_id: id };
     return {
       id,
       container_id: isCustomers ? customer : (byId(world.containers, 2)?.id ?? 1),

@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../../testing/screen';
+import { HostMappingRulesAssignToHostsComponent } from './host-mapping-rules-assign-to-hosts.component';
+
+const rulePath = '/sla_module/host_mapping_rules/assignToHosts/3.json';
+const hostsPath = '/sla_module/host_mapping_rules/loadHostsBySlaId.json';
+const hosts = { hosts: [], scroll: { page: 1, hasNextPage: false, hasPrevPage: false } };
+const rule = {
+  ...{ id: 9, sla_id: 3, hostname_regex: '^web', description: null, servicename_regex: '', only_unassigned: true },
+  ...{ host_keywords: 'linux,web', host_not_keywords: '', service_keywords: null, service_not_keywords: null },
+};
+const tags = { 'Hosts.keywords': ['linux', 'web'], 'Hosts.not_keywords': [] };
+
+it('sends the tags twice, also after a refused save, and keeps the rule where that is wished', async () => {
+  const sla = { id: 3, name: 'Web shop', allowEdit: true, host_mapping_rule: rule };
+  const screen = await openScreen(HostMappingRulesAssignToHostsComponent, {
+    inputs: { id: '3' },
+    answers: { [rulePath]: { sla }, [hostsPath]: hosts },
+  });
+  const sent = { host_keywords: 'linux,web', service_keywords: '', save_options: false, filter: tags };
+  await screen.click('Assign to hosts');
+  expect(await screen.answer(rulePath, { error: {} }, 400)).toMatchObject(sent);
+  await screen.click('Toggle Dropdown');
+  await screen.click('Save mapping rule and assign to hosts');
+  expect(await screen.answer(rulePath, {})).toMatchObject({ ...sent, save_options: true });
+});
+
+it('can’t save an empty rule, which finds every host, over a stored one that didn’t come', async () => {
+  const screen = await openScreen(HostMappingRulesAssignToHostsComponent, { inputs: { id: '3' } });
+  await screen.answer(rulePath, {}, 500);
+  await screen.click('Assign to hosts');
+  screen.page.http.verify();
+  expect(screen.text()).toContain('The form could not be loaded.');
+});

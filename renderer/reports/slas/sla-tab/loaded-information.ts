@@ -1,0 +1,19 @@
+import { effect, Signal, untracked } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { Loaded } from '../../../shared/loaders';
+
+/** What a panel shows about the object of its input: another object's answer never stands in its place. */
+export function loadedInformation<Answer>(
+  id: Signal<number>,
+  load: (id: number) => Observable<Answer>,
+): Loaded<Answer> {
+  const information = new Loaded({ load: () => load(id()) });
+  effect(() => {
+    const isObject = id() > 0;
+    untracked(() => {
+      information.clear();
+      if (isObject) information.load();
+    });
+  });
+  return information;
+}

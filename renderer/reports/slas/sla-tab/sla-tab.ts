@@ -1,0 +1,47 @@
+import { inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { HostsService } from '../../../hosts/hosts.service';
+import type { BrowserTab } from '../../../monitoring/object-page';
+import { ServicesService } from '../../../services/services.service';
+import { marker } from '../../../shared/translation/marker';
+import type { VerdictState } from '../../shared-blocks/reports.records';
+
+/** How the agreement of a host or service stands; false where there is none. */
+export type SlaOverview = { state: VerdictState; determined_availability_percent: number } | false;
+
+const icons: Record<VerdictState, string> = {
+  success: 'fa-solid fa-circle-check',
+  warning: 'fa-solid fa-triangle-exclamation',
+  danger: 'fa-solid fa-circle-xmark',
+};
+
+const tab = (load: (id: number) => Observable<unknown>): Omit<BrowserTab<SlaOverview>, 'component' | 'inputs'> => ({
+  key: 'SLA',
+  label: marker('SLA'),
+  labelOf: (overview) => (overview ? `${overview.determined_availability_percent} %` : ''),
+  iconOf: (overview) => (overview ? icons[overview.state] : ''),
+  colour: (overview) => (overview ? overview.state : 'success'),
+  module: 'SLAModule',
+  load: ({ id }) => load(id) as Observable<SlaOverview>,
+  when: (_view, overview) => Boolean(overview),
+});
+
+/** Make them in a screen's field initialiser. */
+export function hostSlaTab(): BrowserTab<SlaOverview> {
+  const hosts = inject(HostsService);
+  return {
+    ...tab((id) => hosts.loadSlaInformation(id)),
+    component: () => import('./sla-host-information.component').then((unit) => unit.SlaHostInformationElementComponent),
+    inputs: ({ id }) => ({ hostId: id }),
+  };
+}
+
+export function serviceSlaTab(): BrowserTab<SlaOverview> {
+  const services = inject(ServicesService);
+  return {
+    ...tab((id) => services.loadSlaInformation(id)),
+    component: () =>
+      import('./sla-service-information.component').then((unit) => unit.SlaServiceInformationElementComponent),
+    inputs: ({ id }) => ({ serviceId: id }),
+  };
+}

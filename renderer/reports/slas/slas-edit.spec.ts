@@ -1,0 +1,32 @@
+import { Location } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { SlasEditComponent } from './slas-edit.component';
+import { freshSla, toSlaForm, toSlaRecord } from './slas.rules';
+
+it.each([
+  [7, [2, 1], 4],
+  [5, [1], 4],
+  [4, [], 4],
+  [2, [2], 0],
+  [0, [], 0],
+])('the stored report format %i is %j with zip %i, and stays what it was', (report_format, formats, zip) => {
+  const form = toSlaForm({ ...freshSla(), report_format });
+  expect([form.formats, form.zip]).toEqual([formats, zip]);
+  expect(toSlaRecord(form).report_format).toBe(report_format);
+});
+
+it('leads from a new agreement to its hosts, from where no way leads back into the empty form', async () => {
+  const screen = await openScreen(SlasEditComponent, {
+    answers: { '/containers/loadContainers.json': { containers: [] } },
+    permissions: ['slamodule.hostmappingrules.assignToHosts'],
+  });
+  await screen.fill('Name', 'Web shop');
+  const replaced = vi.spyOn(TestBed.inject(Location), 'replaceState');
+  await screen.click('Toggle Dropdown');
+  await screen.click('Save and go to host assignments');
+  const sent = { name: 'Web shop', evaluation_interval: 'MONTH', report_format: 2 };
+  expect(await screen.answer('/sla_module/slas/add.json', { sla: { id: 9 } })).toMatchObject(sent);
+  expect(replaced.mock.calls[0]?.[0]).toBe('/sla_module/host_mapping_rules/assignToHosts/9');
+});

@@ -1,0 +1,164 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { LabelLinkComponent, MenuButtonComponent, MenuEntry } from '../../../shared/actions';
+import { ContainersService } from '../../../shared/containers';
+import { optionSource } from '../../../shared/controls';
+import { BackButtonDirective } from '../../../shared/history';
+import {
+  Column,
+  ListCardComponent,
+  listProviders,
+  ListState,
+  RowAction,
+  RowTemplateDirective,
+} from '../../../shared/lists';
+import { SkeletonComponent } from '../../../shared/loaders';
+import { PageComponent } from '../../../shared/pages/page.component';
+import { leaveOnRefusal } from '../../../shared/pages/refusal';
+import { PermissionsService } from '../../../shared/permissions/permissions.service';
+import { marker } from '../../../shared/translation/marker';
+import { SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../shared-blocks';
+import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
+import type { SlaDetailsAnswer } from '../slas.records';
+import { SlasService } from '../slas.service';
+import { statusLogs, viewStatusLog } from '../status-log/status-logs';
+import { EvaluationRow, evaluationRows } from './evaluation-rows';
+import { SlaAvailabilityOverviewPieEchartComponent } from './sla-availability-overview-pie-echart.component';
+import { SlaHostsOverviewBarEchartComponent } from './sla-hosts-overview-bar-echart.component';
+
+/** How an agreement stands in its current period: as a whole, its worst hosts, and each host with its services. */
+@Component({
+  selector: 'vtx-slas-view-details',
+  imports: [
+    BackButtonDirective,
+    LabelLinkComponent,
+    ListCardComponent,
+    MenuButtonComponent,
+    PageComponent,
+    RowTemplateDirective,
+    SkeletonComponent,
+    SlaAvailabilityOverviewPieEchartComponent,
+    SlaFactsComponent,
+    SlaHostsOverviewBarEchartComponent,
+    TranslocoPipe,
+    VerdictComponent,
+    WeekRangesComponent,
+  ],
+  providers: [listProviders],
+  templateUrl: './slas-view-details.component.html',
+  styleUrl: './slas-view-details.component.scss',
+})
+export class SlasViewDetailsComponent {
+  readonly id = input.required<string>();
+  private readonly slas = inject(SlasService);
+  private readonly allContainers = inject(ContainersService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  /** The ten worst hosts come by name only; the table tells who they are. */
+  private readonly hostIds = new Map<string, number>();
+  protected readonly list = new ListState<EvaluationRow, SlaDetailsAnswer>({
+    parameters: availabilityParameters,
+    load: (parameters) => this.slas.getViewDetails(this.id(), availabilityQuery(parameters)),
+    rows: ({ slaDetails }) => slaDetails && evaluationRows(slaDetails),
+    rowId: ({ kind, id }) => `${kind} ${id}`,
+    rowClass: ({ kind, state }) => `${kind}-row is-${state}`,
+    afterLoad: ({ slaDetails }) => slaDetails.forEach(({ host }) => this.hostIds.set(host.name, host.id)),
+  });
+  protected readonly sla = computed(() => this.list.answer()?.sla);
+  protected readonly mayList = computed(() => this.permissions.may('slamodule.slas.index'));
+  protected readonly result = computed(() => {
+    const status_percent = this.sla()?.status_percent;
+    return typeof status_percent === 'number' ? { status_percent } : undefined;
+  });
+  protected readonly worst = computed(() =>
+    (this.sla()?.hostsOverview.top10 ?? []).map((host) => ({
+      ...host,
+      log: this.logOf('host', this.hostIds.get(host.name)),
+    })),
+  );
+  protected readonly tiles = computed(() => {
+    const overview = this.sla()?.hostsOverview;
+    const mayFollow = this.permissions.may('hosts.index');
+    return [
+      { label: marker('Failed'), look: 'danger', icon: 'fa-solid fa-circle-xmark', hosts: overview?.failed },
+      { label: marker('Warning'), look: 'warning', icon: 'fa-solid fa-triangle-exclamation', hosts: overview?.warning },
+      { label: marker('Passed'), look: 'success', icon: 'fa-solid fa-circle-check', hosts: overview?.passed },
+      {
+        label: marker('Not calculated'),
+        look: 'secondary',
+        icon: 'fa-solid fa-hourglass',
+        hosts: overview?.not_calculated,
+      },
+    ].map(({ hosts, ...tile }) => ({
+      ...tile,
+      count: hosts?.count ?? 0,
+      url: mayFollow && hosts?.count ? `/hosts/index?${hosts.ids.map((id) => `id=${id}`).join('&')}` : null,
+    }));
+  });
+  protected readonly pages = computed((): MenuEntry[] => {
+    const id = this.id();
+    return [
+      ...(this.sla()?.allowEdit
+        ? [
+            {
+              label: marker('Edit'),
+              icon: 'fa-solid fa-gear',
+              route: `/sla_module/slas/edit/${id}`,
+              permission: 'slamodule.slas.edit',
+            },
+            {
+              label: marker('Assign to hosts'),
+              icon: 'fa-solid fa-desktop',
+              route: `/sla_module/host_mapping_rules/assignToHosts/${id}`,
+              permission: 'slamodule.hostmappingrules.assignToHosts',
+            },
+          ]
+        : []),
+      {
+        label: marker('Affected hosts'),
+        icon: 'fa-solid fa-award',
+        route: `/sla_module/slas/hosts/${id}`,
+        permission: 'slamodule.slas.hosts',
+      },
+    ];
+  });
+  protected readonly mayGenerate = computed(() => this.permissions.may('slamodule.slas.generate'));
+  protected readonly fields = availabilityFields(
+    optionSource({
+      load: () => this.allContainers.loadAllContainers(),
+      selected: () => this.list.params()['filter[Hosts.container_id][]'] as number[],
+    }),
+  );
+  protected readonly columns: Column[] = [
+    { heading: marker('Host'), sort: 'Hosts.name', width: 13, grow: 2 },
+    { heading: marker('Total time'), width: 9, grow: 1 },
+    { heading: marker('Availability time'), width: 9, grow: 1 },
+    { heading: marker('Outage time'), width: 9, grow: 1 },
+    { heading: marker('Last update'), width: 9.5 },
+    { heading: marker('Goal (%)'), width: 5, align: 'end' },
+    { heading: marker('Achieved (%)'), sort: 'determined_availability', width: 8, align: 'end' },
+    { heading: marker('Status'), width: 6.5 },
+  ];
+  protected readonly actions: RowAction<EvaluationRow>[] = [
+    {
+      label: viewStatusLog,
+      icon: 'fa-solid fa-clock-rotate-left',
+      allow: ({ kind }) => this.permissions.may(statusLogs[kind].permission),
+      route: ({ kind, id }) => `${statusLogs[kind].route}/${id}`,
+    },
+  ];
+
+  constructor() {
+    leaveOnRefusal(this.list.failure);
+  }
+
+  protected openWorst(place: number): void {
+    const log = this.worst()[place]?.log;
+    if (log) void this.router.navigateByUrl(log);
+  }
+
+  private logOf(kind: 'host' | 'service', id: number | undefined): string | null {
+    return id && this.permissions.may(statusLogs[kind].permission) ? `${statusLogs[kind].route}/${id}` : null;
+  }
+}

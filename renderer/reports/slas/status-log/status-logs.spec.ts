@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest';
+import { declines, logParameters, logQuery, orderedOutages } from './status-logs';
+
+it('tells how much was lost since the period before, which stands below', () => {
+  const periods = [99.5, '98', 99].map((percent) => ({ determined_availability_percent: percent }));
+  expect(declines(periods)).toEqual([-1.5, 1, 0]);
+});
+
+it('lists planned outages after all that count', () => {
+  const outage = (output: string, in_downtime: boolean) => ({ start: '', end: '', duration: '', output, in_downtime });
+  const outages = [outage('patches', true), outage('power', false), outage('cable', false)];
+  expect(orderedOutages(outages).map(({ output }) => output)).toEqual(['power', 'cable', 'patches']);
+});
+
+it('takes the moments of the address, one without the other, too', () => {
+  const march = new Date(2026, 2, 5, 14, 5, 37).getTime() / 1000;
+  const { 'filter[from]': from, 'filter[to]': to, sort } = logQuery(logParameters('service', null, String(march)));
+  expect([to, sort]).toEqual(['2026-03-05T14:05', 'SlaAvailabilityStatusServicesLog.evaluation_start']);
+  expect(from).toMatch(/^\d{4}-\d\d-\d\dT\d\d:\d\d$/);
+});
