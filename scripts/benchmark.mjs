@@ -9,6 +9,7 @@ const { findChromium, sandboxFlags } = await import('../standin/desktop/chromium
 const { chromium } = await import('playwright');
 const { bridgeScript } = await import('./bridge-script.mjs');
 const { build } = await import('./build.mjs');
+const { benchmarkAutoreports } = await import('./benchmark-autoreports.mjs');
 const { benchmarkDashboards } = await import('./benchmark-dashboards.mjs');
 
 /** How many times the hand-made table's time the list may take, until it is painted. */
@@ -83,3 +84,4 @@ try {
   await browser.close();
 }
 await benchmarkDashboards();
+await benchmarkAutoreports();

@@ -1,0 +1,62 @@
+// The whole front end in Chromium against the stand-in server, for benchmarks of its pages. They count the processor's
+// time, so that whatever else the machine does changes nothing.
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { chromium } from 'playwright';
+import { findChromium, sandboxFlags } from '../standin/desktop/chromium.ts';
+import { bridgeScript } from './bridge-script.mjs';
+import { root } from './prepare.mjs';
+import { startStandinServer } from './standin-server.mjs';
+
+/** Runs in the page: `settled` ends when an action has led to its last change of the page, and that is painted. */
+function offerSettled() {
+  window.settled = (action) =>
+    new Promise((done) => {
+      let silence;
+      const observer = new MutationObserver(() => {
+        clearTimeout(silence);
+        silence = setTimeout(() => (observer.disconnect(), done()), 300);
+      });
+      observer.observe(document.body, { childList: true, characterData: true, subtree: true });
+      action();
+    });
+}
+
+export const verdict = (isReached) => (isReached ? 'reached' : 'MISSED');
+
+/**
+ * Opens the signed-in front end, with a function that runs in the page before its own scripts, and hands over the page
+ * and `workOf`: the milliseconds of work that an action causes there.
+ */
+export async function withBenchmarkPage(prepare, parameter, measure) {
+  const standin = await startStandinServer();
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: [...sandboxFlags(), '--disable-web-security', '--allow-file-access-from-files'],
+  });
+  try {
+    const page = await browser.newPage({ viewport: { width: 1600, height: 900 } });
+    page.on('pageerror', (error) => console.log(error.message));
+    await page.addInitScript(offerSettled);
+    await page.addInitScript(prepare, parameter);
+    await page.addInitScript(
+      await bridgeScript({ server: standin.address, key: Object.values(standin.keys)[0], colourMode: 0 }),
+    );
+    await page.goto(pathToFileURL(join(root, 'dist/benchmark/browser/index.html')).href);
+    const client = await page.context().newCDPSession(page);
+    await client.send('Performance.enable', { timeDomain: 'threadTicks' });
+    const workSoFar = async () => {
+      const { metrics } = await client.send('Performance.getMetrics');
+      return metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
+    };
+    const workOf = async (action) => {
+      const before = await workSoFar();
+      await action();
+      return (await workSoFar()) - before;
+    };
+    await measure(page, workOf);
+  } finally {
+    await browser.close();
+    standin.stop();
+  }
+}
