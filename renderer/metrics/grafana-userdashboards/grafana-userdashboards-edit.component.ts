@@ -88,7 +88,7 @@ export class GrafanaUserdashboardsEditComponent {
   protected readonly containers = optionSource({
     load: () =>
       this.dashboards.loadContainers().pipe(
-        tap(({ hasGrafanaConfig }) => this.hasGrafanaConfig.set(hasGrafanaConfig)),
+        tap(({ hasGrafanaConfig }) => this.hasGrafanaConfig.set(hasGrafanaConfig !== false)),
         map(({ containers }) => containers),
       ),
     selected: () => this.form.record().container_id,
