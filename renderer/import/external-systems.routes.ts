@@ -40,4 +40,11 @@ export const externalSystemRoutes: Routes = [
         (unit) => unit.ImportedHostgroupsViewComponent,
       ),
   },
+  {
+    path: 'import_module/ImportedHostgroups/dependencyTree/:id',
+    loadComponent: () =>
+      import('./imported-hostgroups/imported-hostgroups-dependency-tree.component').then(
+        (unit) => unit.ImportedHostgroupsDependencyTreeComponent,
+      ),
+  },
 ];

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { ControllerRequests, ObjectId, serverPath, ServerRequests } from '../../shared/requests';
+import { angular, ControllerRequests, ObjectId, serverPath, ServerRequests } from '../../shared/requests';
 import type { SynchronisationAnswer } from '../shared';
 import type {
   HostgroupOrigin,
@@ -18,7 +18,8 @@ export class ImportedhostgroupsService {
   readonly delete = this.hostgroups.delete;
 
   getView(id: ObjectId): Observable<ImportedHostgroupView> {
-    return this.hostgroups.one(id, 'view');
+    const path = serverPath('/import_module/imported_hostgroups/view/:id.json', id);
+    return this.requests.read(path, angular, { expects: ['importedhostgroup'] });
   }
 
   /** By the id that the group has in the monitoring. */

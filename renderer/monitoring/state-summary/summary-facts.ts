@@ -19,6 +19,8 @@ export interface StateCount {
   right: string;
   list: string;
   ids: readonly number[];
+  /** The whole address, where more than ids limits the list. */
+  link?: string;
 }
 
 export interface NameCell {

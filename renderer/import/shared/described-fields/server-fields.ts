@@ -17,7 +17,10 @@ export interface ShownFields {
 export class ServerFields<Defaults = Record<string, unknown>> implements ShownFields {
   readonly answer = new Loaded<DescribedConfiguration<Defaults>>({
     load: () => this.ask(this.kind()),
-    taken: (answer) => this.taken?.(answer.config.config, fieldsOf(answer)),
+    taken: (answer) => {
+      const fields = fieldsOf(answer);
+      this.taken?.(answer.config.config, fields);
+    },
   });
   private readonly chosen = signal('');
   readonly kind = this.chosen.asReadonly();

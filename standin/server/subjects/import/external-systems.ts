@@ -9,6 +9,7 @@ import type { Subject } from '../../router';
 import { Refusal, textIn, type Body, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
 import type { Identified } from '../../world/records';
+import { cmdbAnswers } from './cmdb';
 import { externalMonitoringAnswers, externalMonitorings } from './external-monitorings';
 import { importedHostgroupAnswers, importedHostgroups } from './imported-hostgroups';
 
@@ -143,6 +144,7 @@ export const externalSystems: Subject = {
       const fitting = items.filter(({ system_type }) => system_type === type);
       return { externalsystems: fitting.map(({ id, name }) => ({ key: id, value: name })) };
     },
+    ...cmdbAnswers,
     ...externalMonitoringAnswers,
     ...importedHostgroupAnswers,
   }),

@@ -55,8 +55,9 @@ function groups<Row extends object>(
   };
 }
 
-const memberGroupRow = (group: Group, { user, world }: Call): MemberGroupRow & { name: string } => {
+const memberGroupRow = (group: Group, { collections, user, world }: Call): MemberGroupRow & { name: string } => {
   const mayEdit = world.mayEdit(user, group.container_id);
+  const imported = collections.get<{ id: number; hostgroup_id: number | null }>('import_module/imported_hostgroups');
   return {
     ...{ id: group.id, uuid: group.uuid, container: group.container, description: group.description },
     ...{
@@ -64,6 +65,7 @@ const memberGroupRow = (group: Group, { user, world }: Call): MemberGroupRow & {
       allow_edit: mayEdit,
       allowEdit: mayEdit,
       hasSLAHosts: hasSlaHosts(world, group.id),
+      additionalInformationExists: imported.items.some(({ hostgroup_id }) => hostgroup_id === group.id),
     },
   };
 };
