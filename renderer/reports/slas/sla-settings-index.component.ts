@@ -47,6 +47,6 @@ export class SlaSettingsIndexComponent {
     this.settings
       .loadSlaSettings()
       .pipe(takeUntilDestroyed(inject(DestroyRef)))
-      .subscribe(({ sla_settings }) => this.form.fillUntouched(sla_settings));
+      .subscribe({ next: ({ sla_settings }) => this.form.fillUntouched(sla_settings), error: () => undefined });
   }
 }

@@ -1,6 +1,7 @@
 import { effect, Signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Loaded } from '../../../shared/loaders';
+import { errorPageOf } from '../../../shared/pages/refusal';
 
 /** What a panel shows about the object of its input: another object's answer never stands in its place. */
 export function loadedInformation<Answer>(
@@ -17,3 +18,7 @@ export function loadedInformation<Answer>(
   });
   return information;
 }
+
+/** Who may see the object needn't be allowed to see its agreement. */
+export const isRefused = ({ failure }: Pick<Loaded<unknown>, 'failure'>): boolean =>
+  errorPageOf(failure()) === '/error/403';

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LoadedDirective } from '../../../shared/loaders';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { hasPassed, VerdictComponent } from '../../shared-blocks';
-import { loadedInformation } from './loaded-information';
+import { isRefused, loadedInformation } from './loaded-information';
 import { SlaInformationComponent } from './sla-information.component';
 import { SlaHostInformationElementService } from './sla-information.service';
 
@@ -21,4 +21,5 @@ export class SlaHostInformationElementComponent {
   protected readonly information = loadedInformation(this.hostId, (id) => this.service.loadSlaHostInformation(id));
   protected readonly mayOpen = computed(() => this.permissions.may('services.browser'));
   protected readonly hasPassed = hasPassed;
+  protected readonly isRefused = isRefused;
 }

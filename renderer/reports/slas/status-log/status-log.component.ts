@@ -29,7 +29,7 @@ export class StatusLogComponent {
   protected readonly permissions = inject(PermissionsService);
   protected readonly columns: Column[] = [
     { heading: marker('Evaluation range'), width: 9.5 },
-    { heading: marker('State summary'), width: 20.5, grow: 1 },
+    { heading: marker('State summary'), width: 23, grow: 1 },
     { heading: marker('Outage overview'), width: 14, grow: 3 },
     { heading: marker('Goal (%)'), width: 5, align: 'end' },
     { heading: marker('Achieved (%)'), width: 7, align: 'end' },

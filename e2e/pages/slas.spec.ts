@@ -1,0 +1,47 @@
+import { existsSync, readdirSync } from 'node:fs';
+import { expect, test } from '../harness/fixtures';
+
+test('from a new agreement to its monthly report, to when and why it was broken, and to the report as a file', async ({
+  client,
+  signedIn: page,
+}) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate(() => (location.hash = '#/sla_module/slas/add'));
+  const choose = async (field: string, option: string) => {
+    await page.getByRole('combobox', { name: field }).click();
+    await page.locator('.ng-option', { hasText: option }).first().click();
+  };
+  await page.getByLabel('Name').fill('Customer portal');
+  await choose('Container', 'Nordwind Logistics');
+  await choose('Operating time', '24x7');
+  await page.getByLabel('Minimal availability').fill('99.9');
+  await page.getByRole('button', { name: 'Toggle Dropdown' }).click();
+  await page.getByRole('menuitem', { name: 'Save and go to host assignments' }).click();
+
+  await page.getByLabel('Host name').fill('^fra-app-');
+  const found = page.getByRole('row').filter({ hasText: /fra-app-/ });
+  await expect(page.getByRole('row').filter({ hasText: /dub-/ })).toHaveCount(0);
+  await expect(found.first()).toBeVisible();
+  await page.getByRole('button', { name: 'Assign to hosts' }).click();
+
+  await page.evaluate(() => (location.hash = '#/sla_module/slas/index'));
+  await page.getByRole('link', { name: 'Customer portal' }).click();
+  await expect(page.locator('vtx-sla-hosts-overview-bar-echart canvas')).toBeVisible();
+  await page.getByRole('link', { name: 'Generate report' }).click();
+  await page.getByRole('button', { name: 'Generate report' }).click();
+  const report = page.locator('vtx-report-page article');
+  await expect(report.getByRole('heading', { name: 'Customer portal' })).toBeVisible();
+
+  await report.locator('.text-danger').getByRole('link').first().click();
+  await expect(page.getByRole('heading', { name: /SLA (Host|Service) Status Log/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Outages' }).first()).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(report, 'the way back leads to the same report').toBeVisible();
+
+  await page.getByRole('tab', { name: 'Configuration' }).click();
+  await choose('Report format', 'PDF');
+  await page.getByRole('button', { name: 'Generate report' }).click();
+  await expect
+    .poll(() => (existsSync(client.downloads) ? readdirSync(client.downloads) : []))
+    .toEqual(['SLA_Customer_portal.pdf']);
+});
