@@ -26,6 +26,9 @@ export async function screenPaths(): Promise<string[]> {
 /** Words that stand for a parameter of a path; all others are ids. */
 const words: Record<string, string> = { type: 'host' };
 
+/** Screens about the objects of another list than their own. */
+const listsElsewhere: Record<string, string> = { 'import_module/ImportedHostgroups/dependencyTree': 'hostgroups' };
+
 /** The first id in the list that a controller answers, whatever the list and its records are called. */
 function firstId(answer: unknown): string | undefined {
   const lists = Object.values(answer ?? {}).filter((value): value is object[] => Array.isArray(value));
@@ -40,7 +43,8 @@ async function addressOf(path: string, server: SampleServer): Promise<string> {
   const fixed = path.split('/').filter((part) => !part.startsWith(':'));
   if (fixed.length === path.split('/').length) return path.replace('**', 'no/such/page');
   // Most objects are counted from 1; groups share their numbers with the containers
-  const id = firstId(await server.read(`/${fixed.slice(0, -1).join('/')}/index.json`)) ?? '1';
+  const list = listsElsewhere[fixed.join('/')] ?? fixed.slice(0, -1).join('/');
+  const id = firstId(await server.read(`/${list}/index.json`)) ?? '1';
   const isKnown = async (id: string): Promise<boolean> => (await server.read(`/${withId(id)}.json`)) !== undefined;
   return withId((await isKnown(id)) || !(await isKnown('1')) ? id : '1');
 }
