@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { firstView, keptInside, zoomed } from './board-view';
+import { drawnRegion, firstView, keptInside, zoomed } from './board-view';
 
 const frame = { width: 1000, height: 600 };
 
@@ -30,4 +30,12 @@ it('never loses the drawing out of sight', () => {
   const content = { width: 400, height: 100 };
   expect(keptInside({ x: 5000, y: -5000, scale: 1 }, content, frame)).toEqual({ x: 600, y: 0, scale: 1 });
   expect(keptInside({ x: 10, y: 20, scale: 1 }, content, frame)).toEqual({ x: 10, y: 20, scale: 1 });
+});
+
+it('draws anew only when the view leaves what is drawn, or looks much closer', () => {
+  const first = drawnRegion({ x: 0, y: 0, scale: 0.5 }, frame);
+  expect(first).toEqual({ left: -600, top: -360, right: 2600, bottom: 1560 });
+  expect(drawnRegion({ x: -200, y: -150, scale: 0.5 }, frame, first)).toBe(first);
+  expect(drawnRegion({ x: -400, y: -400, scale: 0.5 }, frame, first)).not.toBe(first);
+  expect(drawnRegion({ x: 0, y: 0, scale: 2 }, frame, first)).toMatchObject({ top: -90, bottom: 390 });
 });

@@ -20,7 +20,7 @@ const fittingScale = (content: Size, frame: Size): number =>
 
 /** Far enough out to see where one is, but not the whole of a drawing that would be a thin line then. */
 export const smallestScale = (content: Size, frame: Size): number =>
-  Math.max(0.1, Math.min(smallest, fittingScale(content, frame)));
+  Math.max(0.2, Math.min(smallest, fittingScale(content, frame)));
 
 const centred = ({ width, height }: Size, x: number, y: number, scale: number): BoardView => ({
   x: width / 2 - x * scale,
@@ -70,3 +70,47 @@ export function keptInside({ x, y, scale }: BoardView, content: Size, frame: Siz
 
 export const centredAt = (view: BoardView, x: number, y: number, frame: Size): BoardView =>
   centred(frame, x, y, view.scale);
+
+/** Drawn beyond each side of the frame, as a part of its length. */
+const around = 0.3;
+
+/** A part of the drawing, in its own measure. */
+export interface Region {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+const shownIn = ({ x, y, scale }: BoardView, { width, height }: Size): Region => ({
+  left: -x / scale,
+  top: -y / scale,
+  right: (width - x) / scale,
+  bottom: (height - y) / scale,
+});
+
+/**
+ * What has to be drawn for a view, with some room around it. It stays the same as long as the view moves inside it, so
+ * that a drag draws something new only now and then.
+ */
+export function drawnRegion(view: BoardView, frame: Size, former?: Region): Region {
+  const shown = shownIn(view, frame);
+  const [width, height] = [shown.right - shown.left, shown.bottom - shown.top];
+  const holds =
+    former &&
+    former.left <= shown.left &&
+    former.top <= shown.top &&
+    former.right >= shown.right &&
+    former.bottom >= shown.bottom;
+  // Zoomed in far, it would draw much too much
+  if (holds && former.bottom - former.top < 3 * height) return former;
+  return {
+    left: shown.left - width * around,
+    top: shown.top - height * around,
+    right: shown.right + width * around,
+    bottom: shown.bottom + height * around,
+  };
+}
+
+export const overlaps = (region: Region, left: number, top: number, right: number, bottom: number): boolean =>
+  left <= region.right && right >= region.left && top <= region.bottom && bottom >= region.top;

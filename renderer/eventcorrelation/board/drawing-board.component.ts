@@ -2,11 +2,12 @@ import {
   afterNextRender,
   booleanAttribute,
   Component,
+  computed,
   DestroyRef,
-  effect,
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
   untracked,
 } from '@angular/core';
@@ -16,6 +17,7 @@ import { BoardView, centredAt, firstView, keptInside, Size, zoomed } from './boa
 /** A pointer that trembles while it clicks doesn't drag. */
 const trembling = 4;
 const step = 80;
+const margin = 40;
 
 /**
  * A frame for drawings of thousands of boxes: it moves and enlarges them as a whole and never looks at a single one. The
@@ -42,6 +44,7 @@ const step = 80;
       [title]="'Navigator' | transloco"
       (pointerdown)="$event.stopPropagation(); map.setPointerCapture($event.pointerId); lead($event, map)"
       (pointermove)="map.hasPointerCapture($event.pointerId) && lead($event, map)"
+      (lostpointercapture)="isLed.set(false)"
     >
       <ng-content select="[boardMap]" />
       <div
@@ -63,12 +66,14 @@ const step = 80;
     '(pointercancel)': 'release($event)',
     '(dragstart)': '$event.preventDefault()',
     '(scroll)': 'follow()',
+    '(focusin)': 'reveal($event)',
     '(keydown)': 'onKey($event)',
   },
 })
 export class DrawingBoardComponent {
-  readonly width = input.required<number>();
-  readonly height = input.required<number>();
+  /** Of the drawing. */
+  readonly width = input(0);
+  readonly height = input(0);
   /** Where to begin in a drawing that is too large to be seen at once. */
   readonly start = input<{ x: number; y: number }>({ x: 0, y: 0 });
   /** The drawing doesn't begin any smaller than this. */
@@ -77,9 +82,20 @@ export class DrawingBoardComponent {
   readonly small = input(false, { transform: booleanAttribute });
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly frame = signal<Size>({ width: 0, height: 0 });
-  private readonly current = signal<BoardView>({ x: 0, y: 0, scale: 1 });
+  private readonly content = computed((): Size => ({ width: this.width(), height: this.height() }));
+  private readonly current = linkedSignal<{ content: Size; frame: Size; start: { x: number; y: number } }, BoardView>({
+    source: () => ({ content: this.content(), frame: this.frame(), start: this.start() }),
+    computation: ({ content, frame, start }, former) => {
+      if (frame.width === 0 || content.width === 0) return { x: 0, y: 0, scale: 1 };
+      return this.isUntouched || !former
+        ? firstView(content, frame, start, untracked(this.readable))
+        : keptInside(former.value, content, frame);
+    },
+  });
   readonly view = this.current.asReadonly();
   protected readonly isMoving = signal(false);
+  /** It runs past under the pointer on the small picture: nobody reads then. */
+  readonly isLed = signal(false);
   private grip: { id: number; x: number; y: number; isDrag: boolean } | undefined;
   /** Until the user has moved it, the drawing keeps to its frame. */
   private isUntouched = true;
@@ -106,24 +122,12 @@ export class DrawingBoardComponent {
       this.element.addEventListener('click', onClick, { capture: true });
       destroyRef.onDestroy(() => observer.disconnect());
     });
-    effect(() => {
-      const [content, frame, start] = [this.content(), this.frame(), this.start()];
-      untracked(() => {
-        if (frame.width === 0 || content.width === 0) return;
-        if (this.isUntouched) this.current.set(firstView(content, frame, start, this.readable()));
-        else this.current.update((view) => keptInside(view, content, frame));
-      });
-    });
   }
 
   /** Back to the beginning. */
   reset(): void {
     this.isUntouched = true;
     this.current.set(firstView(this.content(), this.frame(), this.start(), this.readable()));
-  }
-
-  private content(): Size {
-    return { width: this.width(), height: this.height() };
   }
 
   private show(view: BoardView): void {
@@ -183,7 +187,24 @@ export class DrawingBoardComponent {
     this.move(-scrollLeft, -scrollTop);
   }
 
-  protected lead({ clientX, clientY }: PointerEvent, map: HTMLElement): void {
+  /** Whoever walks through the drawing by keyboard sees where they are. */
+  protected reveal({ target }: FocusEvent): void {
+    const focused = target as HTMLElement;
+    if (focused === this.element || !focused.matches(':focus-visible')) return;
+    // The browser has scrolled by then, as far as it can
+    setTimeout(() => {
+      this.follow();
+      const [box, frame] = [focused.getBoundingClientRect(), this.element.getBoundingClientRect()];
+      const way = (start: number, end: number, from: number, to: number): number =>
+        start < from ? from - start + margin : end > to ? to - end - margin : 0;
+      const x = way(box.left, box.right, frame.left, frame.right);
+      const y = way(box.top, box.bottom, frame.top, frame.bottom);
+      if (x !== 0 || y !== 0) this.move(x, y);
+    });
+  }
+
+  protected lead({ clientX, clientY, type }: PointerEvent, map: HTMLElement): void {
+    this.isLed.set(type === 'pointermove');
     const { left, top, width, height } = map.getBoundingClientRect();
     const x = ((clientX - left) / width) * this.width();
     this.show(centredAt(this.current(), x, ((clientY - top) / height) * this.height(), this.frame()));

@@ -1,6 +1,6 @@
 import type { ConnectionLine } from '../eventcorrelations.records';
 import { Look, lookOf } from '../tree/considered-state';
-import type { Layout, PlacedLine } from './layout';
+import type { PlacedLine } from './layout';
 
 type Point = readonly [x: number, y: number];
 
@@ -25,7 +25,7 @@ const order: readonly Look[] = ['ok', 'not-monitored', 'unknown', 'warning', 'cr
  * All lines of one state are one path: a drawing with thousands of them stays quick. The worst ones lie on top, so that
  * the way from a cause to its effect is never hidden.
  */
-export function linePaths({ lines, isHorizontal }: Layout, style: ConnectionLine): LinePaths[] {
+export function linePaths(lines: readonly PlacedLine[], isHorizontal: boolean, style: ConnectionLine): LinePaths[] {
   const groups = new Map<Look, PlacedLine[]>(order.map((look) => [look, []]));
   for (const line of lines) groups.get(lookOf(line.child.service.servicestatus?.currentState))!.push(line);
   return [...groups].flatMap(([look, group]) =>
