@@ -23,8 +23,8 @@ export async function screenPaths(): Promise<string[]> {
   return [...new Set([...pathsOf(routes).filter((path) => path !== ''), ...matched])];
 }
 
-/** Words that stand for a parameter of a path; all others are ids. */
-const words: Record<string, string> = { type: 'host' };
+/** What stands for a parameter of a path; all others are ids that their controller lists. */
+const words: Record<string, string> = { type: 'host', serviceId: '54' };
 
 /** Screens about the objects of another list than their own. */
 const listsElsewhere: Record<string, string> = { 'import_module/ImportedHostgroups/dependencyTree': 'hostgroups' };

@@ -37,7 +37,7 @@ export class PrometheusQueryService {
   }
 
   getIndex(parameters: QueryParameters): Observable<PrometheusMetricsAnswer> {
-    return this.requests.read(`${controller}/index.json`, parameters);
+    return this.requests.read(`${controller}/index.json`, parameters, { expects: ['host', 'targets'] });
   }
 
   getPerfdata(parameters: QueryParameters): Observable<PerfdataAnswer> {
@@ -74,7 +74,8 @@ export class PrometheusQueryService {
   }
 
   getEditService(id: ObjectId): Observable<AlertRuleEditAnswer> {
-    return this.requests.read(serverPath(`${controller}/editService/:id.json`, id));
+    const path = serverPath(`${controller}/editService/:id.json`, id);
+    return this.requests.read(path, angular, { expects: ['host', 'postData', 'selectedMetrics'] });
   }
 
   updateService(service: AlertRuleService): Observable<WriteResult<unknown>> {
@@ -82,6 +83,7 @@ export class PrometheusQueryService {
   }
 
   loadPrometheusStateOverviewForServicesBrowser(serviceId: ObjectId): Observable<AlertRuleOverview> {
-    return this.requests.read(serverPath(`${controller}/browser_directive/:id.json`, serviceId));
+    const path = serverPath(`${controller}/browser_directive/:id.json`, serviceId);
+    return this.requests.read(path, angular, { expects: ['alertRule', 'metricValue'] });
   }
 }

@@ -2,8 +2,8 @@ import { computed, inject, signal } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { forkJoin, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
 import { optionSource } from '../../../shared/controls';
-import { Loaded } from '../../../shared/loaders';
-import { FieldErrors, NewestRequest } from '../../../shared/requests';
+import { Loaded, retryFailed } from '../../../shared/loaders';
+import { FieldErrors, inBackground, NewestRequest, toldInPlace } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
 import { marker } from '../../../shared/translation/marker';
 import { PrometheusQueryService } from '../prometheus-query.service';
@@ -35,7 +35,7 @@ export class HostQueries {
     (this.index.value()?.targets.data ?? []).map(({ metric }) => ({ key: metric, value: metric })),
   );
   readonly metrics = new Loaded<readonly CurrentSeries[]>({
-    load: () => this.askForHost().pipe(switchMap(({ host }) => this.currentValues(host.uuid))),
+    load: () => this.askForHost().pipe(switchMap(({ host }) => inBackground(this.currentValues(host.uuid)))),
   });
   readonly serviceTemplates = optionSource({
     dependsOn: () => this.hostId(),
@@ -61,9 +61,13 @@ export class HostQueries {
   }
 
   execute(promql: string): void {
-    const outcome = this.askForHost().pipe(switchMap(({ host }) => this.queries.loadValueByMetric(host.uuid, promql)));
+    const outcome = this.askForHost().pipe(
+      switchMap(({ host }) => toldInPlace(this.queries.loadValueByMetric(host.uuid, promql))),
+    );
     this.request.load(outcome, {
       next: (answer) => {
+        // Prometheus is there again
+        retryFailed();
         if (!answer.success) {
           this.refuse(answer.data);
           return;

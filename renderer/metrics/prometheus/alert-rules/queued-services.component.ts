@@ -51,7 +51,8 @@ import type { QueuedService } from '../prometheus.records';
           }
         </tbody>
       </table>
-      <div class="card-footer text-end">
+      <!-- At its start: messages about the last service stand at the other end -->
+      <div class="card-footer">
         <button #button type="button" class="btn btn-default" [vtxUnavailable]="creating()" (click)="create.emit()">
           <i [class]="creating() ? 'fa-solid fa-spinner fa-spin' : 'fa-solid fa-check'" aria-hidden="true"></i>
           {{ 'Create services' | transloco }}

@@ -16,17 +16,20 @@ const colours = HighlightStyle.define([
 ]);
 
 const look = EditorView.theme({
-  '.cm-matchingBracket': { background: 'var(--vtx-surface-active)' },
+  '&.cm-focused .cm-matchingBracket': { background: 'var(--vtx-surface-active)' },
   '.cm-diagnostic': { borderInlineStart: '0', padding: '0.375rem 0.625rem' },
   '.cm-completionIcon': { display: 'none' },
   '.cm-tooltip.cm-completionInfo': { maxInlineSize: '24rem', padding: '0.375rem 0.625rem' },
 });
 
-/** Fetched with the first editor. `ask` takes a question to the Prometheus API; one with a body is posted. */
+/** Where the server passes questions on to the Prometheus API. */
+const proxy = '/prometheus_module/prometheusQuery/proxy';
+
+/** Fetched with the first editor. `ask` takes a question to the server; one with a body is posted. */
 export function promqlLanguage(ask: (address: string, body?: string) => Promise<Response>): Extension {
   const promql = new PromQLExtension().setComplete({
     remote: {
-      apiPrefix: '',
+      apiPrefix: proxy,
       httpMethod: 'POST',
       fetchFn: (address, init) => ask(String(address), (init?.body as URLSearchParams | null | undefined)?.toString()),
     },

@@ -1,0 +1,50 @@
+import { describe, expect, it } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { PrometheusAlertRulesIndexComponent } from './alert-rules/prometheus-alert-rules-index.component';
+import { PrometheusQueryIndexComponent } from './metrics-list/prometheus-query-index.component';
+
+const hosts = { hosts: [{ key: 7, value: 'db07' }] };
+const zone = { timezone: { user_timezone: 'UTC', server_time_iso: '2026-12-30T12:00:00Z' } };
+const rule = {
+  ...{ id: 3, servicename: 'Load', allow_edit: true, Hosts: { name: 'db09' } },
+  _matchingData: { PrometheusAlertRules: { promql: 'node_load1', unit: '' } },
+};
+
+describe('what Prometheus has of a host', () => {
+  it('asks for no metrics before a host is chosen, and then for all of that host', async () => {
+    const screen = await openScreen(PrometheusQueryIndexComponent, {
+      answers: {
+        '/angular/user_timezone.json': zone,
+        '/prometheus_module/PrometheusQuery/loadHostsByString.json': hosts,
+      },
+    });
+    screen.page.http.expectNone(({ url }) => url.endsWith('PrometheusQuery/index.json'));
+    expect(screen.text()).toContain('Please select a host.');
+
+    screen.field('Host').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    await screen.settle();
+    document.querySelector<HTMLElement>('.ng-option')!.click();
+    await screen.settle();
+    const { request } = screen.page.expectRequest('/prometheus_module/PrometheusQuery/index.json');
+    expect(request.params.toString()).toBe('angular=true&hostId=7&filter%5BPrometheusQuery.name%5D=');
+  });
+
+  it('starts with the first page of another host’s rules', async () => {
+    const path = '/prometheus_module/PrometheusAlertRules/index.json';
+    const scroll = { page: 1, current: 1, hasNextPage: true, hasPrevPage: false };
+    const screen = await openScreen(PrometheusAlertRulesIndexComponent, {
+      inputs: { hostId: '9' },
+      answers: {
+        '/angular/user_timezone.json': zone,
+        '/prometheus_module/PrometheusQuery/loadHostsByString.json': hosts,
+        [path]: { all_alert_rules: [rule], scroll },
+      },
+    });
+    screen.component['list'].onPaginatorChange({ page: 3, scroll: true });
+    await screen.answer(path, { all_alert_rules: [rule], scroll: { ...scroll, page: 3 } });
+    screen.component['choose'](7);
+    await screen.settle();
+    const { params } = screen.page.expectRequest(path).request;
+    expect([params.get('page'), params.get('filter[PrometheusAlertRules.host_id]')]).toEqual(['1', '7']);
+  });
+});
