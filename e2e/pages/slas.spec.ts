@@ -23,6 +23,7 @@ test('from a new agreement to its monthly report, to when and why it was broken,
   await expect(page.getByRole('row').filter({ hasText: /dub-/ })).toHaveCount(0);
   await expect(found.first()).toBeVisible();
   await page.getByRole('button', { name: 'Assign to hosts' }).click();
+  await expect(page, 'the way back leads past the form, which has done its work').toHaveURL(/#\/dashboards\/index/);
 
   await page.evaluate(() => (location.hash = '#/sla_module/slas/index'));
   await page.getByRole('link', { name: 'Customer portal' }).click();

@@ -4,13 +4,13 @@ import type { VerdictState } from './reports.records';
 
 export const hasPassed = (state: string): boolean => state !== 'danger';
 
-/** PASSED or FAILED, from the server's word or from a plain yes or no. */
+/** PASSED or FAILED, from the server's word or from a plain yes or no. A sign that restricts it can stand inside. */
 @Component({
   selector: 'vtx-verdict',
   imports: [TranslocoPipe],
   template: `
     <span [class]="'badge border border-' + state() + ' text-' + state()">
-      {{ (passed(state()) ? 'PASSED' : 'FAILED') | transloco }}
+      {{ (passed(state()) ? 'PASSED' : 'FAILED') | transloco }} <ng-content />
     </span>
   `,
   styles: `

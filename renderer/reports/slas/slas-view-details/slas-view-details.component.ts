@@ -18,7 +18,7 @@ import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
-import { SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../shared-blocks';
+import { hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../shared-blocks';
 import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
 import type { SlaDetailsAnswer } from '../slas.records';
 import { SlasService } from '../slas.service';
@@ -66,6 +66,7 @@ export class SlasViewDetailsComponent {
     afterLoad: ({ slaDetails }) => slaDetails.forEach(({ host }) => this.hostIds.set(host.name, host.id)),
   });
   protected readonly sla = computed(() => this.list.answer()?.sla);
+  protected readonly hasPassed = hasPassed;
   protected readonly mayList = computed(() => this.permissions.may('slamodule.slas.index'));
   protected readonly result = computed(() => {
     const status_percent = this.sla()?.status_percent;
