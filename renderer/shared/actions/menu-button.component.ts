@@ -14,6 +14,8 @@ export interface MenuEntry {
   run?: () => void;
   /** Stands below a line. */
   separated?: boolean;
+  /** Behind the label, such as whether a system answers; `look` are its classes. */
+  badge?: { text: string; look: string };
 }
 
 /** A button of a page's tool bar that opens a menu of what the user may do there. Without any entry there is no button. */
@@ -32,7 +34,7 @@ export interface MenuEntry {
     }
     <ng-template #menu>
       <div class="vtx-menu" cdkMenu>
-        @for (entry of permitted(); track entry.label) {
+        @for (entry of permitted(); track $index) {
           @if (entry.separated && !$first) {
             <div class="vtx-menu-divider" role="separator"></div>
           }
@@ -43,6 +45,9 @@ export interface MenuEntry {
           } @else {
             <button type="button" class="vtx-menu-item" cdkMenuItem (cdkMenuItemTriggered)="entry.run?.()">
               <i [class]="entry.icon" aria-hidden="true"></i>{{ entry.label | transloco }}
+              @if (entry.badge; as badge) {
+                <span [class]="'badge ms-auto ' + badge.look">{{ badge.text | transloco }}</span>
+              }
             </button>
           }
         }

@@ -163,8 +163,4 @@ export const importedHostgroupAnswers: Answers = {
     };
   },
   [`${path}/importHostgroups`]: importHostgroups,
-  'import_module/imported_hosts/synchronizeWithMonitoring': (call) => {
-    const groups = synchronizeHostgroups(call);
-    return { success: true, message: `Synchronized with the monitoring. New host groups: ${groups}` };
-  },
 };

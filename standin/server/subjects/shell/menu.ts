@@ -106,6 +106,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       lines: [
         ['Importers', 'fas fa-file-import', 'import_module/importers/index', 'csv'],
         ['Imported hosts', 'fas fa-desktop', 'import_module/ImportedHosts/index', 'csv cmdb'],
+        ['Imported files', 'fas fa-file-csv', 'import_module/ImportedFiles/index', 'csv'],
         ['Imported host groups', 'fas fa-server', 'import_module/ImportedHostgroups/index', 'cmdb'],
         ['External systems', 'fas fa-link', 'import_module/ExternalSystems/index', 'cmdb'],
         ['External monitorings', 'fas fa-binoculars', 'import_module/ExternalMonitorings/index'],

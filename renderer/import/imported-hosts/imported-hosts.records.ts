@@ -1,0 +1,96 @@
+import type { ListAnswer } from '../../shared/lists/lists.records';
+import type { DataSource, ImportSource } from '../importers/importers.records';
+
+/** A service that an import would delete, or would if nothing used it. */
+export interface ImportedService {
+  id: number;
+  servicename: string;
+}
+
+/** What a synchronisation does to the services of a host. The server writes an empty one as an empty list. */
+export interface ServicesOverview<New = { value: string }> {
+  new?: readonly New[] | Readonly<Record<string, New>>;
+  to_delete?: readonly ImportedService[];
+  not_deletable?: readonly ImportedService[];
+}
+
+interface Named {
+  id: number;
+  name: string;
+}
+
+export interface ImportedHostRow {
+  id: number;
+  name: string;
+  address: string;
+  description: string;
+  /** 1 once it has become a monitored host. */
+  imported: number;
+  host_id: number | null;
+  host?: { id: number; disabled: number } | null;
+  /** Bits of `ImportedHostFlagsEnum`. */
+  flags: number;
+  importer: { id: number; name: string; data_source: DataSource };
+  user?: { id: number; full_name: string } | null;
+  hosttemplate: Named | null;
+  container: string | null;
+  imported_hosts_to_containers_sharing: readonly Named[];
+  satellite?: Named | null;
+  imported_hosts_to_servicetemplates: readonly Named[];
+  imported_hosts_to_servicetemplategroups: readonly Named[];
+  services_overview?: ServicesOverview<string | { value: string }> | readonly [];
+  imported_hosts_to_agentchecks: readonly { agentcheck: Named; regex: string }[];
+  vtx_agent_services_overview?: ServicesOverview | readonly [];
+  external_services_overview?: ServicesOverview | readonly [];
+  created: string;
+  modified: string;
+  imported_file?: { filename: string } | null;
+  /** How ready it is to become a monitored host, in per cent, and what is missing. */
+  progress: { state: number; comments: readonly string[] };
+  allowEdit: boolean;
+  readonly: boolean;
+}
+
+export interface ImportedHostListAnswer extends ListAnswer {
+  importedhosts: ImportedHostRow[];
+  /** Of an upload: in megabytes, and as a text. */
+  maxUploadLimit: { value: number; string: string };
+}
+
+export interface ImportSourcesAnswer {
+  importers: ImportSource[];
+}
+
+/** An imported host as its form edits it and sends it back whole. */
+export interface ImportedHostRecord {
+  id: number;
+  name: string;
+  identifier: string;
+  address: string;
+  description: string;
+  container_id: number;
+  imported_hosts_to_containers_sharing: { _ids: number[] };
+  hosttemplate_id: number;
+  satellite_id: number;
+  imported_hosts_to_servicetemplates: { _ids: number[] };
+  imported_hosts_to_servicetemplategroups: { _ids: number[] };
+  imported_hosts_to_agentchecks: { agentcheck_id: number; regex: string }[];
+  readonly: boolean;
+  flags: number;
+  host?: { id: number; disabled: number } | null;
+}
+
+interface Choice {
+  key: number;
+  value: string;
+}
+
+/** What the hosts of a container can be given. */
+export interface ImportedHostElements {
+  sharingContainers: Choice[];
+  hosttemplates: Choice[];
+  servicetemplates: Choice[];
+  servicetemplategroups?: Choice[];
+  satellites: Choice[];
+  agentchecks?: Choice[];
+}

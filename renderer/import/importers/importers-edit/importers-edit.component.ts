@@ -1,0 +1,158 @@
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { map, tap } from 'rxjs';
+import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
+import { ContainersService } from '../../../shared/containers';
+import { optionLists, optionSource } from '../../../shared/controls';
+import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { valuesOf } from '../../../shared/records';
+import { marker } from '../../../shared/translation/marker';
+import { Translator } from '../../../shared/translation/translator.service';
+import { DescribedFieldsComponent, RuleCell, RuleRowsComponent, ServerFields } from '../../shared';
+import { ExpressionTester } from '../expression-tester';
+import { HostdefaultDetailsComponent } from '../hostdefault-details.component';
+import { HostdefaultsMissingComponent } from '../hostdefaults-missing.component';
+import type { HostdefaultDetails, ImporterRecord, ImporterRule } from '../importers.records';
+import {
+  DataSourceTypes,
+  editedImporter,
+  freshImporter,
+  freshRule,
+  matchFields,
+  sentImporter,
+  settingsFrom,
+} from '../importers.rules';
+import { ImportersService } from '../importers.service';
+
+/** For new importers, too. */
+@Component({
+  selector: 'vtx-importers-edit',
+  imports: [
+    DescribedFieldsComponent,
+
+    FormFieldComponent,
+    FormPageComponent,
+    HostdefaultDetailsComponent,
+    HostdefaultsMissingComponent,
+    RegexHelperTooltipComponent,
+    RuleRowsComponent,
+    TranslocoPipe,
+  ],
+  templateUrl: './importers-edit.component.html',
+  styleUrl: './importers-edit.component.scss',
+})
+export class ImportersEditComponent {
+  readonly id = input<string>();
+  private readonly importers = inject(ImportersService);
+  private readonly translator = inject(Translator);
+  protected readonly settings = new ServerFields((source) => this.importers.loadConfig(source, Number(this.id() ?? 0)));
+  protected readonly form = new FormState<ImporterRecord, { id: number }>({
+    id: this.id,
+    fresh: freshImporter,
+    load: (id) => this.importers.getEdit(id).pipe(map(({ importer }) => editedImporter(importer))),
+    loaded: () => this.loadConfigFieldsByDataSource(),
+    save: (record) =>
+      record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentImporter(record)),
+    title: marker('Importer'),
+    fallback: '/import_module/importers/index',
+  });
+  /** What points at the column that tells records apart: the settings that read the same column get a mark. */
+  protected readonly identifier = computed(
+    () => (this.form.record() as ImporterRecord & { mapping_identifier?: unknown }).mapping_identifier,
+  );
+
+  private readonly containersService = inject(ContainersService);
+  protected readonly containers = optionSource({
+    load: () => this.containersService.loadContainersByString(),
+    selected: () => this.form.record().container_id,
+  });
+  protected readonly hostdefaults = signal<Readonly<Record<string, HostdefaultDetails>> | undefined>(undefined);
+  protected readonly lacksHostdefaults = computed(() => {
+    const known = this.hostdefaults();
+    return known !== undefined && Object.keys(known).length === 0;
+  });
+  protected readonly elements = optionLists({
+    load: () => {
+      const { container_id, data_source } = this.form.record();
+      return this.importers.loadElements(container_id ?? 0, data_source).pipe(
+        tap(({ hostdefaults }) => this.hostdefaults.set(hostdefaults)),
+        map(({ hostdefaults, externalsystems, externalMonitorings }) => ({
+          hostdefaults: valuesOf(hostdefaults).map(({ id, name }) => ({ key: id, value: name })),
+          ...externalsystems,
+          ...externalMonitorings,
+        })),
+      );
+    },
+    selected: {
+      hostdefaults: () => this.form.record().hostdefault_id,
+      externalsystems: () => this.form.record().external_system_id,
+      externalMonitorings: () => this.form.record().external_monitorings._ids,
+    },
+    keyType: 'number',
+  });
+  private readonly container = computed(() => this.form.record().container_id);
+  private readonly source = computed(() => this.form.record().data_source);
+
+  protected readonly sources = this.translated(DataSourceTypes);
+  private readonly fields = this.translated(matchFields);
+  protected readonly newRule = freshRule;
+  protected readonly cells = computed((): RuleCell<ImporterRule>[] => [
+    {
+      name: 'field',
+      label: marker('Field to match'),
+      control: 'select',
+      span: 3,
+      options: this.fields(),
+    },
+    {
+      name: 'regex',
+      label: marker('RegEx that needs to match'),
+      control: 'regex',
+      span: 5,
+      placeholder: marker('RegEx'),
+      matches: (index) => this.tester.matches()[index] ?? false,
+    },
+    {
+      name: 'hostdefault_id',
+      label: marker('Host defaults to assign on match'),
+      control: 'select',
+      span: 4,
+      options: this.elements.of('hostdefaults'),
+    },
+  ]);
+
+  protected readonly testText = signal('');
+  private readonly tester = new ExpressionTester();
+  protected readonly matchCount = computed(() => this.tester.matches().filter(Boolean).length);
+  /** As one text: typing elsewhere in the form tests nothing anew. */
+  private readonly expressions = computed(() =>
+    JSON.stringify(this.form.record().importers_to_hostdefaults.map(({ regex }) => regex)),
+  );
+
+  constructor() {
+    effect(() => {
+      this.source();
+      if (this.container()) this.elements.load();
+      else this.elements.clear();
+    });
+    effect(() => this.tester.test(JSON.parse(this.expressions()) as string[], this.testText().trim()));
+  }
+
+  protected detailsOf(id: number): HostdefaultDetails | undefined {
+    return id > 0 ? this.hostdefaults()?.[String(id)] : undefined;
+  }
+
+  protected loadConfigFieldsByDataSource(isChosen = false): void {
+    // Whoever comes back to a form that was left finds the settings as they were typed
+    const keepsTyped = !isChosen && this.form.resumed();
+    this.settings.load(this.form.record().data_source, ({ mapping }, fields) => {
+      this.form.errors.set(null);
+      const typed = keepsTyped ? this.form.record() : {};
+      this.form.change({ ...settingsFrom(fields, mapping), ...typed });
+    });
+  }
+
+  private translated<Kind extends { key: string; value: string }>(kinds: readonly Kind[]) {
+    return computed(() => kinds.map(({ key, value }) => ({ key, value: this.translator.translate(value) })));
+  }
+}

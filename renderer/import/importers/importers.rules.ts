@@ -1,0 +1,94 @@
+import type { ListParameters } from '../../shared/lists';
+import { asRecord, valuesOf } from '../../shared/records';
+import { marker } from '../../shared/translation/marker';
+import type { DynamicalFormField } from '../shared';
+import type { ImporterRecord, ImporterRule } from './importers.records';
+
+export const ImporterListParams = (): ListParameters => ({
+  angular: true,
+  scroll: true,
+  sort: 'Importers.name',
+  page: 1,
+  direction: 'asc',
+  'filter[Importers.id][]': [],
+  'filter[Importers.name]': '',
+  'filter[Importers.description]': '',
+});
+
+export interface DataSourceType {
+  key: string;
+  value: string;
+  icon: string;
+}
+
+export const DataSourceTypes: readonly DataSourceType[] = [
+  { key: 'csv_with_header', value: marker('CSV with header'), icon: 'fa-solid fa-file-csv' },
+  { key: 'csv_without_header', value: marker('CSV without header'), icon: 'fa-solid fa-file-lines' },
+  { key: 'idoit', value: marker('i-doit'), icon: 'fa-solid fa-link' },
+  { key: 'vantorix_agent', value: marker('Vantorix Agent'), icon: 'fa-solid fa-user-secret' },
+  { key: 'itop', value: marker('iTop'), icon: 'fa-solid fa-sitemap' },
+  { key: 'external_monitoring', value: marker('External Monitoring'), icon: 'fa-solid fa-binoculars' },
+];
+
+const unknownSource: DataSourceType = { key: '', value: '', icon: 'fa-solid fa-database' };
+
+export const dataSourceOf = (key: string): DataSourceType =>
+  DataSourceTypes.find((type) => type.key === key) ?? { ...unknownSource, value: key };
+
+/** Their data comes in a file; all others are asked by the server. */
+export const isCsv = (key: string): boolean => key === 'csv_with_header' || key === 'csv_without_header';
+
+export const matchFields = [
+  { key: 'hostname', value: marker('Host name') },
+  { key: 'description', value: marker('Description') },
+  { key: 'address', value: marker('Address') },
+  { key: 'software', value: marker('Software') },
+];
+
+export const freshImporter = (): ImporterRecord => ({
+  container_id: null,
+  name: '',
+  description: '',
+  data_source: 'csv_with_header',
+  hostname_regex: '',
+  allow_empty_hosts: 0,
+  disable_updates: 0,
+  force_disable_hosts: 0,
+  re_enable_hosts: 0,
+  force_delete: 0,
+  keep_container_settings: 1,
+  keep_satellite_settings: 1,
+  config: {},
+  hostdefault_id: 0,
+  external_system_id: null,
+  external_monitorings: { _ids: [] },
+  importers_to_hostdefaults: [],
+});
+
+export const freshRule = (): ImporterRule => ({ field: 'hostname', regex: '', hostdefault_id: 0 });
+
+/** The stored record for the form: what the server writes as an empty list or leaves out becomes what the form needs. */
+export const editedImporter = (stored: ImporterRecord): ImporterRecord => ({
+  ...stored,
+  config: asRecord(stored.config) ?? {},
+  external_monitorings: { _ids: valuesOf(asRecord(stored.external_monitorings)?._ids) },
+  importers_to_hostdefaults: valuesOf(stored.importers_to_hostdefaults),
+});
+
+/** The rules count in the order in which they stand. */
+export const sentImporter = (record: ImporterRecord): ImporterRecord => ({
+  ...record,
+  importers_to_hostdefaults: record.importers_to_hostdefaults.map((rule, order) => ({ ...rule, order })),
+});
+
+/**
+ * The described settings with the server's values, for a record that holds them flat; one without a value goes, so that
+ * none of a former source stays behind.
+ */
+export const settingsFrom = (
+  fields: readonly DynamicalFormField[],
+  mapping: Readonly<Record<string, unknown>> | undefined,
+): Record<string, unknown> =>
+  Object.fromEntries(
+    fields.map(({ ngModel }) => [ngModel, mapping && Object.hasOwn(mapping, ngModel) ? mapping[ngModel] : undefined]),
+  );
