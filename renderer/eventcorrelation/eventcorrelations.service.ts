@@ -87,7 +87,7 @@ export class EventcorrelationsService {
     return this.requests
       .send<{
         updates: Readonly<Record<string, EvcLayer<ServerId>>>;
-      }>(`${controller}/validateModalAddVServices.json`, sentForm(form), undefined, { expects: ['updates'] })
+      }>(`${controller}/validateModalAddVServices.json`, sentForm(form))
       .pipe(
         map(({ updates }) =>
           Object.fromEntries(Object.entries(updates).map(([index, layer]) => [index, readLayer(layer)])),

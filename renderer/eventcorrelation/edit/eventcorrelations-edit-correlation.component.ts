@@ -97,9 +97,14 @@ export class EventcorrelationsEditCorrelationComponent {
     if (this.hasUnsavedChanges()) this.drafts.keep(this.place(), { evcTree: this.evcTree() });
   }
 
-  protected discard(): void {
+  /** "Back" means it, as in every form; whoever leaves another way finds the changes again. */
+  protected giveUp(): void {
     this.drafts.drop(this.place());
     this.hasUnsavedChanges.set(false);
+  }
+
+  protected discard(): void {
+    this.giveUp();
     this.correlation.load();
   }
 
@@ -148,8 +153,7 @@ export class EventcorrelationsEditCorrelationComponent {
   }
 
   private onSaved(): void {
-    this.drafts.drop(this.place());
-    this.hasUnsavedChanges.set(false);
+    this.giveUp();
     this.noty.genericSuccess(
       this.translator.translate(marker('saved successfully')),
       this.translator.translate(marker('Event Correlation')),

@@ -13,6 +13,8 @@ import { shownCell } from './summary-cells';
   providers: [EvcServicestatusToasterService],
   templateUrl: './evc-table.component.html',
   styleUrl: './evc-table.component.scss',
+  // It scrolls, and holds nothing that could take the focus
+  host: { tabindex: '0' },
 })
 export class EvcTableComponent {
   readonly evcSummaryTree = input<readonly (readonly EvcSummaryCell[])[]>([]);
