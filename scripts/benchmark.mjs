@@ -11,6 +11,7 @@ const { bridgeScript } = await import('./bridge-script.mjs');
 const { build } = await import('./build.mjs');
 const { benchmarkAutoreports } = await import('./benchmark-autoreports.mjs');
 const { benchmarkDashboards } = await import('./benchmark-dashboards.mjs');
+const { benchmarkGeographicMap } = await import('./benchmark-geographic-map.mjs');
 
 /** How many times the hand-made table's time the list may take, until it is painted. */
 const goals = {
@@ -85,3 +86,4 @@ try {
 }
 await benchmarkDashboards();
 await benchmarkAutoreports();
+await benchmarkGeographicMap();

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { colourOf, gather } from './hexagons';
-import { placesOf, pointsOf, tileAddress } from './locations';
+import { areaOf, pointsOf, tileAddress } from './locations';
 import { bitsOf, filterOf } from './state-filter';
 
 it('keeps each state as a bit of the filter', () => {
@@ -43,12 +43,13 @@ describe('locations', () => {
     ]);
   });
 
-  it('may name their places in several ways', () => {
+  it('span an area, whichever way their places are named', () => {
     const answer = [['50.1', 8.5], { latitude: 1, longitude: '2' }, [null, 3]] as never;
-    expect(placesOf(answer)).toEqual([
-      [50.1, 8.5],
+    expect(areaOf(answer)).toEqual([
       [1, 2],
+      [50.1, 8.5],
     ]);
+    expect(areaOf([])).toBeUndefined();
   });
 });
 

@@ -46,6 +46,9 @@ export const HexbinHoverHandler = {
       Math.max(...handlers.map((handler) => handler(options) ?? options.radiusRange[1])),
 } as const;
 
+/** So many hexagons can grow at once without holding up the page; more are there at once. */
+const mostMoving = 60;
+
 const svgElement = <Name extends keyof SVGElementTagNameMap>(
   name: Name,
   attributes: Readonly<Record<string, string>>,
@@ -116,7 +119,8 @@ export class HexbinLayer<Point extends LocatedPoint> extends Layer {
     this.places = new Float64Array(points.length * 2);
     points.forEach(({ latitude, longitude }, index) => {
       const { x, y } = CRS.EPSG3857.latLngToPoint({ lat: latitude, lng: longitude } as LatLng, 0);
-      this.places.set([x, y], index * 2);
+      this.places[index * 2] = x;
+      this.places[index * 2 + 1] = y;
     });
     this.gatheredFor = '';
     this.redraw();
@@ -141,18 +145,17 @@ export class HexbinLayer<Point extends LocatedPoint> extends Layer {
   redraw(): void {
     if (!this.map) return;
     const { radius, radiusRange, opacity, duration } = this.options;
-    const [start, end] = radiusRange;
-    const hover = this.hoverHandler(this.options as unknown as HexbinOptions<never>) ?? end;
-    const look = { start: start / end, hover: hover / end, opacity, duration: `${duration}ms` };
-    for (const [name, value] of Object.entries(look)) this.svg.style.setProperty(`--hexbin-${name}`, String(value));
+    const [start, drawn] = radiusRange;
+    const hover = this.hoverHandler(this.options as unknown as HexbinOptions<never>) ?? drawn;
+    const shapes = Object.entries({ start, drawn, hover, gone: 0 });
+    for (const [name, size] of shapes) this.svg.style.setProperty(`--hexbin-${name}`, `path("${outlineOf(size)}")`);
+    this.svg.style.setProperty('--hexbin-opacity', String(opacity));
+    this.svg.style.setProperty('--hexbin-duration', `${duration}ms`);
     this.gatherCells(this.map);
-    const gone = new Set(this.drawn.keys());
-    for (const cell of this.visibleCells(this.map, radius)) {
-      const key = `${cell.x}:${cell.y}`;
-      gone.delete(key);
-      this.show(key, cell);
-    }
-    for (const key of gone) this.hide(key);
+    const cells = new Map(this.visibleCells(this.map, radius).map((cell) => [`${cell.x}:${cell.y}`, cell]));
+    for (const [key, element] of this.drawn) if (!cells.has(key)) this.hide(key, element);
+    const isMoving = cells.size - this.drawn.size <= mostMoving;
+    for (const [key, cell] of cells) this.show(this.drawn.get(key) ?? this.draw(key, cell, isMoving), cell);
   }
 
   private gatherCells(map: LeafletMap): void {
@@ -164,7 +167,9 @@ export class HexbinLayer<Point extends LocatedPoint> extends Layer {
     this.gatheredFor = view;
     const scale = map.getZoomScale(zoom, 0);
     const placed = this.points.map((point, index) => ({
-      ...{ point, x: this.places[index * 2]! * scale - left, y: this.places[index * 2 + 1]! * scale - top },
+      point,
+      x: this.places[index * 2]! * scale - left,
+      y: this.places[index * 2 + 1]! * scale - top,
     }));
     this.cells = gather(placed, radius);
     const name = `hexbin zoom-${zoom}`;
@@ -183,8 +188,7 @@ export class HexbinLayer<Point extends LocatedPoint> extends Layer {
     );
   }
 
-  private show(key: string, cell: HexagonCell<Point>): void {
-    const element = this.drawn.get(key) ?? this.draw(key, cell);
+  private show(element: SVGGElement, cell: HexagonCell<Point>): void {
     const [hexagon, area] = element.children as unknown as [SVGPathElement, SVGPathElement];
     const { value, colorDomain, colorRange, label } = this.options;
     hexagon.style.fill = colourOf(value(cell), colorDomain, colorRange);
@@ -192,9 +196,9 @@ export class HexbinLayer<Point extends LocatedPoint> extends Layer {
     this.shown.set(area, cell);
   }
 
-  private draw(key: string, { x, y }: HexagonCell<Point>): SVGGElement {
+  private draw(key: string, { x, y }: HexagonCell<Point>, isMoving: boolean): SVGGElement {
     const { radius, radiusRange, pointerEvents } = this.options;
-    const element = svgElement('g', { transform: `translate(${x},${y})` });
+    const element = svgElement('g', { class: isMoving ? 'hexbin-moves' : '', transform: `translate(${x},${y})` });
     const area = { class: 'hexbin-grid', tabindex: '0', role: 'button', style: `pointer-events: ${pointerEvents}` };
     element.append(
       svgElement('path', { class: 'hexbin-hexagon', d: outlineOf(radiusRange[1]) }),
@@ -205,11 +209,10 @@ export class HexbinLayer<Point extends LocatedPoint> extends Layer {
     return element;
   }
 
-  private hide(key: string): void {
-    const element = this.drawn.get(key)!;
+  private hide(key: string, element: SVGGElement): void {
     this.drawn.delete(key);
     element.classList.add('hexbin-leaves');
-    setTimeout(() => element.remove(), this.options.duration);
+    setTimeout(() => element.remove(), element.classList.contains('hexbin-moves') ? this.options.duration : 0);
   }
 
   private choose({ target }: Event): void {

@@ -13,27 +13,39 @@ const degrees = (value: unknown): number => (value === null || value === '' ? Na
 
 /** One point for each container, by ascending id: where the first of its locations lies, in that one's state. */
 export function pointsOf(locations: OpenstreetmapAnswer['locations']): LocationPoint[] {
-  const first = new Map<number, Location>();
-  for (const location of valuesOf<Location>(locations)) {
-    const id = Number(location.container?.id);
-    if (!first.has(id)) first.set(id, location);
+  const points = new Map<number, LocationPoint>();
+  for (const { container, latitude, longitude, colorcode } of valuesOf<Location>(locations)) {
+    const id = Number(container?.id);
+    if (points.has(id)) continue;
+    points.set(id, {
+      id,
+      name: container?.name ?? '',
+      latitude: degrees(latitude),
+      longitude: degrees(longitude),
+      colorcode: Number(colorcode),
+    });
   }
-  return [...first]
-    .sort(([one], [other]) => one - other)
-    .map(([id, { latitude, longitude, colorcode, container }]) => ({
-      ...{ id, name: container?.name ?? '', colorcode: Number(colorcode) },
-      ...{ latitude: degrees(latitude), longitude: degrees(longitude) },
-    }));
+  return [...points.values()].sort((one, other) => one.id - other.id);
 }
 
-/** The places that the view has to hold, whether they come as pairs or as records. */
-export function placesOf(points: OpenstreetmapAnswer['locationPoints']): Coordinates[] {
-  return valuesOf<Coordinates | Pick<Location, 'latitude' | 'longitude'>>(points)
-    .map((point): Coordinates => {
-      const [latitude, longitude] = 'latitude' in point ? [point.latitude, point.longitude] : point;
-      return [degrees(latitude), degrees(longitude)];
-    })
-    .filter((place) => place.every(Number.isFinite));
+/** The corners of the part of the world that the view has to hold. Its places come as pairs or as records. */
+export function areaOf(places: OpenstreetmapAnswer['locationPoints']): [Coordinates, Coordinates] | undefined {
+  let [south, west, north, east] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const place of valuesOf<Coordinates | Pick<Location, 'latitude' | 'longitude'>>(places)) {
+    const isRecord = 'latitude' in place;
+    const latitude = degrees(isRecord ? place.latitude : place[0]);
+    const longitude = degrees(isRecord ? place.longitude : place[1]);
+    if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) continue;
+    south = Math.min(south, latitude);
+    north = Math.max(north, latitude);
+    west = Math.min(west, longitude);
+    east = Math.max(east, longitude);
+  }
+  if (south > north) return undefined;
+  return [
+    [south, west],
+    [north, east],
+  ];
 }
 
 /** What stands in a tile's address in place of its number. */
@@ -49,7 +61,8 @@ export function tileAddress(setting: string | null | undefined, serverUrl: strin
 const shownNames = 3;
 
 /** What a hexagon stands for, in words. */
-export function namesOf(names: readonly string[]): string {
-  const more = names.length - shownNames;
-  return names.slice(0, shownNames).join(', ') + (more > 0 ? ` … +${more}` : '');
+export function namesOf(points: readonly { point: LocationPoint }[]): string {
+  const names = points.slice(0, shownNames).map(({ point }) => point.name);
+  const more = points.length - names.length;
+  return names.join(', ') + (more > 0 ? ` … +${more}` : '');
 }

@@ -12,7 +12,7 @@ import { angular } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import type { OpenstreetmapAnswer, OpenstreetmapSetting } from '../geographic-map.records';
 import { LocationMapComponent } from './location-map.component';
-import { placesOf, pointsOf, tileAddress } from './locations';
+import { areaOf, pointsOf, tileAddress } from './locations';
 import { OpenstreetmapToasterComponent } from './openstreetmap-toaster.component';
 import { OpenstreetmapToasterService } from './openstreetmap-toaster.service';
 import { OpenstreetmapService } from './openstreetmap.service';
@@ -71,9 +71,9 @@ export class OpenstreetmapIndexComponent {
     tileAddress(this.settings.value()?.settings.server_url, this.auth.serverURL),
   );
   protected readonly points = computed(() => pointsOf(this.data.value()?.locations ?? []));
-  protected readonly places = computed(() => placesOf(this.data.value()?.locationPoints ?? []));
+  protected readonly area = computed(() => areaOf(this.data.value()?.locationPoints ?? []));
   protected readonly hasNoLocations = computed(
-    () => this.data.value() !== undefined && this.points().length === 0 && this.places().length === 0,
+    () => this.data.value() !== undefined && this.points().length === 0 && !this.area(),
   );
   protected readonly emptyLocations = computed(() => valuesOf(this.data.value()?.emptyLocations));
 
@@ -97,7 +97,7 @@ export class OpenstreetmapIndexComponent {
 
   protected onFilterChange(): void {
     this.stateFilter = this.states() || allStates;
-    this.map()?.followPlaces();
+    this.map()?.followArea();
     this.loadMapData();
   }
 
