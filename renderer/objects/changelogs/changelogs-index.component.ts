@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { changelogList, ChangelogListParams, ChangelogPageComponent } from '../../shared/changelog';
 import { listProviders } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
-import { changelogTabs } from './changelog-tabs';
+import { changelogTabs } from './changelogs.rules';
 import { ChangelogsService } from './changelogs.service';
 
 const models = {

@@ -55,6 +55,9 @@ it.each([
   ['value', { name: 'PORT', password: 0 }, false],
   ['passive_checks_enabled', {}, false],
   ['name', {}, false],
+  ['json_data', { json_data: '{"host":"a","api_password": "b"}' }, true],
+  ['json_data', { json_data: { old: { host: 'a' }, new: '{"token":"b"}' } }, true],
+  ['json_data', { json_data: '{"host":"the token: none"}' }, false],
 ])('%s of %j is a secret: %s', (field, record, secret) => expect(isSecret(field, record)).toBe(secret));
 
 describe('an entry', () => {

@@ -2,3 +2,4 @@ export * from './changelog-list';
 export * from './changelog-page.component';
 export * from './changelog.records';
 export * from './changelog.rules';
+export * from './object-changes';

@@ -25,6 +25,7 @@ import { eventcorrelations } from './eventcorrelation/eventcorrelations';
 import { externalSystems } from './import/external-systems';
 import { importers } from './import/importers';
 import { hostDefaults } from './import/host-defaults';
+import { configurationItems } from './import/configuration-items';
 import { resources } from './service-management/resources';
 import { customAlerts } from './service-management/custom-alerts';
 import { changeCalendars } from './service-management/change-calendars';
@@ -91,6 +92,7 @@ export const subjects: Subject[] = [
   externalSystems,
   importers,
   hostDefaults,
+  configurationItems,
   resources,
   customAlerts,
   changeCalendars,

@@ -1,27 +1,16 @@
+import type {
+  HostdefaultElements,
+  HostdefaultRecord,
+  HostdefaultRow,
+} from '../../../../renderer/import/host-defaults/host-defaults.records';
 import type { Subject } from '../../router';
 import { elementsFor } from '../../rules/options';
 import type { Collection } from '../../rules/collection';
-import type { Identified, Ids } from '../../world/records';
-
-interface Rule {
-  field?: string;
-  regex: string;
-}
+import type { Identified } from '../../world/records';
+import { hostDefaultFormAnswers } from './host-defaults-form';
 
 /** What imported hosts get, as it is stored. */
-export interface Hostdefault extends Identified {
-  container_id: number;
-  name: string;
-  description: string;
-  hosttemplate_id: number;
-  satellite_id: number;
-  host_container_id: number;
-  hostdefaults_to_containers_sharing: Ids;
-  hostdefaults_to_servicetemplates: (Rule & { servicetemplate_id: number })[];
-  hostdefaults_to_servicetemplategroups: (Rule & { servicetemplategroup_id: number })[];
-  hostdefaults_to_agentchecks: (Rule & { agentcheck_id: number })[];
-  hostdefaults_to_servicetemplates_external_monitoring: (Rule & { servicetemplate_id: number })[];
-}
+export type Hostdefault = Identified & HostdefaultRecord & { container_id: number; host_container_id: number };
 
 export const agentchecks = [
   { id: 1, name: 'CPU load' },
@@ -58,7 +47,7 @@ const sampleDefaults = (): Hostdefault[] => [
 /** Sets of settings that imported hosts get. */
 export const hostDefaults: Subject = {
   collections: (world) => {
-    const hostdefaults: Collection<Hostdefault> = {
+    const hostdefaults: Collection<Hostdefault, HostdefaultRow> = {
       path: 'import_module/host_defaults',
       rows: 'hostdefaults',
       model: 'Hostdefault',
@@ -72,7 +61,8 @@ export const hostDefaults: Subject = {
     return [hostdefaults];
   },
   answers: () => ({
-    'import_module/host_defaults/loadElementsByContainerId': (call) => ({
+    ...hostDefaultFormAnswers,
+    'import_module/host_defaults/loadElementsByContainerId': (call): Partial<HostdefaultElements> => ({
       ...elementsFor(call),
       agentchecks: agentchecks.map(({ id, name }) => ({ key: id, value: name })),
     }),

@@ -2,7 +2,7 @@ import type { ContactRow } from '../../../../renderer/objects/contacts/contacts.
 import type { Subject } from '../../router';
 import { found, Refusal, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
-import type { Contact, Ids, Timeperiod, User } from '../../world/records';
+import type { Contact, Identified, Ids, Timeperiod, User } from '../../world/records';
 import type { World } from '../../world/world';
 import { isAdministrator } from '../shell/permissions';
 import { refusalFor, usersInSettings } from './relations';
@@ -96,6 +96,16 @@ export const objects: Subject = {
         items: world.servicetemplates,
         model: 'Servicetemplate',
       },
+      {
+        path: 'servicetemplategroups',
+        rows: 'all_servicetemplategroups',
+        model: 'Servicetemplategroup',
+        items: ['Basic checks of Linux', 'Basic checks of Windows'].map((name, place) => ({
+          ...{ id: place + 1, description: '', container: { name, parent_id: 1 } },
+          servicetemplates: { _ids: world.servicetemplates.slice(place * 3, place * 3 + 3).map(({ id }) => id) },
+        })),
+        label: (group) => group.container.name,
+      } as Collection<Identified & { container: { name: string } }>,
       {
         path: 'calendars',
         rows: 'all_calendars',

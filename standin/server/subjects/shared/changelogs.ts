@@ -8,7 +8,9 @@ import { between, pick, randomFrom } from '../../world/random';
 import type { Identified, User } from '../../world/records';
 import type { World } from '../../world/world';
 
-interface Change extends Identified {
+/** One change as it is kept; `path` is the form of the changed object. */
+export interface Change extends Identified {
+  path?: string;
   action: string;
   model: string;
   objecttype_id: number;
@@ -26,6 +28,8 @@ const looks: Record<string, [color: string, icon: string]> = {
   copy: ['bg-primary', 'copy'],
   deactivate: ['bg-danger', 'plug'],
   activate: ['bg-success', 'plug'],
+  import: ['bg-info', 'download'],
+  synchronization: ['bg-info', 'arrows-rotate'],
 };
 
 /** What administrators change in a usual week. */
@@ -74,7 +78,7 @@ function draw(world: World): Change[] {
   });
 }
 
-function row(change: Change, { user, world }: Call): ChangelogEntry {
+export function changeRow(change: Change, { user, world }: Call): ChangelogEntry {
   const [color, faIcon] = looks[change.action] ?? ['bg-secondary', 'circle'];
   const hours = Math.round((world.clock.now() - change.time) / 3600);
   return {
@@ -84,7 +88,7 @@ function row(change: Change, { user, world }: Call): ChangelogEntry {
     color,
     faIcon,
     ngState: `${change.model}sEdit`,
-    routerLink: `/${change.model.toLowerCase()}s/edit/${change.object_id}`,
+    routerLink: `/${change.path ?? `${change.model.toLowerCase()}s/edit`}/${change.object_id}`,
     recordExists: change.action !== 'delete',
     includeUser: true,
     user: change.user && { id: change.user.id, firstname: change.user.firstname, lastname: change.user.lastname },
@@ -102,7 +106,7 @@ export const changelogs: Subject = {
       items,
       time: (change) => change.time,
       fields: { ShowServices: () => undefined },
-      row,
+      row: changeRow,
     };
     return { 'changelogs/index': (call) => listAnswer(collection, call) };
   },

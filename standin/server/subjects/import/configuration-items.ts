@@ -1,0 +1,6 @@
+import type { Subject } from '../../router';
+import { importChangelogAnswers } from './changelogs';
+
+export const configurationItems: Subject = {
+  answers: () => importChangelogAnswers,
+};
