@@ -11,6 +11,12 @@ export type ServiceQuestion = Readonly<{
 /** The ids travel in the address, and servers refuse one of more than 8 KB. */
 const idsAtOnce = 300;
 
+/** Ids for several requests; without any there is one request, too. */
+export function inParts(ids: readonly number[]): (readonly number[])[] {
+  const count = Math.max(1, Math.ceil(ids.length / idsAtOnce));
+  return Array.from({ length: count }, (_, place) => ids.slice(place * idsAtOnce, (place + 1) * idsAtOnce));
+}
+
 /** The services whose availability the report shows. */
 export const selectedServices = (services: ReadonlyMap<number, AutoreportServiceOption>): AutoreportServiceOption[] =>
   [...services.values()]
