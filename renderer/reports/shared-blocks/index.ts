@@ -1,3 +1,4 @@
+export * from './agreement-choices';
 export * from './calendar-days';
 export * from './fact.component';
 export * from './report-head.component';

@@ -13,33 +13,19 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
+import { checkStates, reportIntervals, reportSendIntervals } from '../shared-blocks/agreement-choices';
 import { freshSla, ReportFormats, SlaForm, toSlaForm, toSlaRecord } from './slas.rules';
 import { SavedSla, SlasService } from './slas.service';
 
-type Choice = readonly { key: number | string; label: string }[];
+type Choice = readonly { key: number | string; value: string }[];
 
-const evaluationIntervals: Choice = [
-  { key: 'MONTH', label: marker('Month') },
-  { key: 'QUARTER', label: marker('Quarter') },
-  { key: 'YEAR', label: marker('Year') },
-  { key: 'DAY', label: marker('Day') },
-  { key: 'WEEK', label: marker('Week') },
-];
-const reflectionStates: Choice = [
-  { key: 0, label: marker('soft and hard state') },
-  { key: 1, label: marker('only hard state') },
-];
-const sendIntervals: Choice = [
-  { key: 'NEVER', label: marker('never') },
-  { key: 'YEAR', label: marker('yearly') },
-  { key: 'QUARTER', label: marker('quarterly') },
-  { key: 'MONTH', label: marker('monthly') },
-  { key: 'WEEK', label: marker('weekly') },
-  { key: 'DAY', label: marker('daily') },
-];
+/** Agreements are mostly about months: their intervals stand in an order of their own. */
+const evaluationIntervals = ['MONTH', 'QUARTER', 'YEAR', 'DAY', 'WEEK'].map((interval) =>
+  reportIntervals.find(({ key }) => key === interval)!,
+);
 const reportFormats: Choice = [
-  { key: ReportFormats.REPORT_FORMAT_CSV, label: marker('CSV') },
-  { key: ReportFormats.REPORT_FORMAT_PDF, label: marker('PDF') },
+  { key: ReportFormats.REPORT_FORMAT_CSV, value: marker('CSV') },
+  { key: ReportFormats.REPORT_FORMAT_PDF, value: marker('PDF') },
 ];
 
 /** For new agreements, too. Either leads on to the hosts that it is for. */
@@ -93,8 +79,8 @@ export class SlasEditComponent {
   ]);
   protected readonly isSent = computed(() => this.form.record().report_send_interval !== 'NEVER');
   protected readonly evaluationIntervals = this.options(evaluationIntervals);
-  protected readonly reflectionStates = this.options(reflectionStates);
-  protected readonly sendIntervals = this.options(sendIntervals);
+  protected readonly reflectionStates = this.options(checkStates);
+  protected readonly sendIntervals = this.options(reportSendIntervals);
   protected readonly reportFormats = this.options(reportFormats);
   protected readonly containers = optionSource({
     load: () => this.allContainers.loadAllContainers(),
@@ -115,6 +101,6 @@ export class SlasEditComponent {
   });
 
   private options(choice: Choice) {
-    return computed(() => choice.map(({ key, label }) => ({ key, value: this.translator.translate(label) })));
+    return computed(() => choice.map(({ key, value }) => ({ key, value: this.translator.translate(value) })));
   }
 }

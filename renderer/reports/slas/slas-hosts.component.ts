@@ -17,7 +17,7 @@ type Row = { host: SlaHostRow; service?: undefined } | { host: SlaHostRow; servi
   imports: [BackButtonDirective, LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
   providers: [listProviders],
   templateUrl: './slas-hosts.component.html',
-  styleUrl: './slas-hosts.component.scss',
+  styleUrls: ['./host-rows.scss', './slas-hosts.component.scss'],
 })
 export class SlasHostsComponent {
   readonly id = input.required<string>();

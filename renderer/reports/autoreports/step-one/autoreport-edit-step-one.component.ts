@@ -9,13 +9,8 @@ import { ContainersService } from '../../../shared/containers';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Translator } from '../../../shared/translation/translator.service';
-import {
-  AutoreportCalendarParams,
-  checkStates,
-  graphUnits,
-  reportIntervals,
-  reportSendIntervals,
-} from '../autoreports.rules';
+import { checkStates, reportIntervals, reportSendIntervals } from '../../shared-blocks/agreement-choices';
+import { AutoreportCalendarParams, graphUnits } from '../autoreports.rules';
 import { AutoreportsService, SavedAutoreport } from '../autoreports.service';
 import { WizardStepsComponent } from '../wizard-steps.component';
 import { freshSettings, ReportSettings, settingsOf, toStepOne } from './report-settings';

@@ -43,7 +43,7 @@ const rest = 500;
   ],
   providers: [listProviders],
   templateUrl: './host-mapping-rules-assign-to-hosts.component.html',
-  styleUrl: './host-mapping-rules-assign-to-hosts.component.scss',
+  styleUrls: ['../host-rows.scss', './host-mapping-rules-assign-to-hosts.component.scss'],
 })
 export class HostMappingRulesAssignToHostsComponent {
   readonly id = input.required<string>();

@@ -8,6 +8,7 @@ import { SkeletonComponent } from '../../../shared/loaders';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
 import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
+import { HostCount, HostCountsComponent } from '../host-counts.component';
 import { heatmapColour, heatmapInk } from './heatmap-colour';
 import { SlaHostgroupHostsStatusOverviewService } from './sla-hostgroup-hosts-status-overview.service';
 import type { HeatmapCell, SlaHostgroupAnswer } from './sla-hostgroup.records';
@@ -15,7 +16,14 @@ import type { HeatmapCell, SlaHostgroupAnswer } from './sla-hostgroup.records';
 /** The hosts of a group as a heat map: which of them keep their agreements, and how easily. */
 @Component({
   selector: 'vtx-sla-hostgroup-hosts-status-overview',
-  imports: [ListFilterComponent, MenuButtonComponent, NoRecordsComponent, SkeletonComponent, TranslocoPipe],
+  imports: [
+    HostCountsComponent,
+    ListFilterComponent,
+    MenuButtonComponent,
+    NoRecordsComponent,
+    SkeletonComponent,
+    TranslocoPipe,
+  ],
   providers: [listProviders],
   templateUrl: './sla-hostgroup-hosts-status-overview.component.html',
   styleUrl: './sla-hostgroup-hosts-status-overview.component.scss',
@@ -49,21 +57,22 @@ export class SlaHostgroupHostsStatusOverviewComponent {
     })),
   );
   private readonly mayList = computed(() => this.permissions.may('hosts.index'));
-  protected readonly tiles = computed(() => {
+  protected readonly counts = computed((): HostCount[] => {
     const answer = this.list.answer();
     return [
-      { label: marker('Not in SLA'), icon: 'fa-solid fa-link-slash', look: 'warning', hosts: answer?.hostsNotInSla },
+      {
+        label: marker('Not in SLA'),
+        icon: 'fa-solid fa-link-slash',
+        colour: 'warning',
+        hosts: answer?.hostsNotInSla,
+      },
       {
         label: marker('Not calculated'),
         icon: 'fa-solid fa-hourglass',
-        look: 'primary',
+        colour: 'secondary',
         hosts: answer?.hostsNotAvailable,
       },
-    ].map(({ hosts, ...tile }) => ({
-      ...tile,
-      count: hosts?.count ?? 0,
-      url: this.mayList() && hosts?.count ? `/hosts/index?${hosts.ids.map((id) => `id=${id}`).join('&')}` : null,
-    }));
+    ];
   });
   protected readonly actions: MenuEntry[] = [
     { label: marker('List as csv'), icon: 'fa-solid fa-file-csv', run: () => this.export() },

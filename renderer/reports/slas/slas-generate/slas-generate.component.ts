@@ -62,6 +62,7 @@ import { SlaReportPeriodComponent } from './sla-report-period.component';
           [timeperiod]="report.timeperiod"
           [logoUrl]="made.answer.logoUrl"
         >
+          <p>{{ made.sent.Sla.from_date }} – {{ made.sent.Sla.to_date }}</p>
           <vtx-sla-facts [withTimeperiod]="false" [sla]="made.answer.sla" />
         </vtx-report-head>
         @for (period of report.evaluation_periods; track $index) {

@@ -20,6 +20,7 @@ import { PermissionsService } from '../../../shared/permissions/permissions.serv
 import { marker } from '../../../shared/translation/marker';
 import { hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../shared-blocks';
 import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
+import { HostCount, HostCountsComponent } from '../host-counts.component';
 import type { SlaDetailsAnswer } from '../slas.records';
 import { SlasService } from '../slas.service';
 import { statusLogs, viewStatusLog } from '../status-log/status-logs';
@@ -32,6 +33,7 @@ import { SlaHostsOverviewBarEchartComponent } from './sla-hosts-overview-bar-ech
   selector: 'vtx-slas-view-details',
   imports: [
     BackButtonDirective,
+    HostCountsComponent,
     LabelLinkComponent,
     ListCardComponent,
     MenuButtonComponent,
@@ -47,7 +49,7 @@ import { SlaHostsOverviewBarEchartComponent } from './sla-hosts-overview-bar-ech
   ],
   providers: [listProviders],
   templateUrl: './slas-view-details.component.html',
-  styleUrl: './slas-view-details.component.scss',
+  styleUrls: ['../host-rows.scss', './slas-view-details.component.scss'],
 })
 export class SlasViewDetailsComponent {
   readonly id = input.required<string>();
@@ -78,24 +80,24 @@ export class SlasViewDetailsComponent {
       log: this.logOf('host', this.hostIds.get(host.name)),
     })),
   );
-  protected readonly tiles = computed(() => {
+  protected readonly counts = computed((): HostCount[] => {
     const overview = this.sla()?.hostsOverview;
-    const mayFollow = this.permissions.may('hosts.index');
     return [
-      { label: marker('Failed'), look: 'danger', icon: 'fa-solid fa-circle-xmark', hosts: overview?.failed },
-      { label: marker('Warning'), look: 'warning', icon: 'fa-solid fa-triangle-exclamation', hosts: overview?.warning },
-      { label: marker('Passed'), look: 'success', icon: 'fa-solid fa-circle-check', hosts: overview?.passed },
+      { label: marker('Failed'), colour: 'danger', icon: 'fa-solid fa-circle-xmark', hosts: overview?.failed },
+      {
+        label: marker('Warning'),
+        colour: 'warning',
+        icon: 'fa-solid fa-triangle-exclamation',
+        hosts: overview?.warning,
+      },
+      { label: marker('Passed'), colour: 'success', icon: 'fa-solid fa-circle-check', hosts: overview?.passed },
       {
         label: marker('Not calculated'),
-        look: 'secondary',
+        colour: 'secondary',
         icon: 'fa-solid fa-hourglass',
         hosts: overview?.not_calculated,
       },
-    ].map(({ hosts, ...tile }) => ({
-      ...tile,
-      count: hosts?.count ?? 0,
-      url: mayFollow && hosts?.count ? `/hosts/index?${hosts.ids.map((id) => `id=${id}`).join('&')}` : null,
-    }));
+    ];
   });
   protected readonly pages = computed((): MenuEntry[] => {
     const id = this.id();
