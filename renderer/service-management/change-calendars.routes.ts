@@ -1,3 +1,18 @@
 import type { Routes } from '@angular/router';
 
-export const changeCalendarRoutes: Routes = [];
+const calendarForm = () =>
+  import('./change-calendars/changecalendars-edit/changecalendars-edit.component').then(
+    (unit) => unit.ChangecalendarsEditComponent,
+  );
+
+export const changeCalendarRoutes: Routes = [
+  {
+    path: 'changecalendar_module/changecalendars/index',
+    loadComponent: () =>
+      import('./change-calendars/changecalendars-index/changecalendars-index.component').then(
+        (unit) => unit.ChangecalendarsIndexComponent,
+      ),
+  },
+  { path: 'changecalendar_module/changecalendars/add', loadComponent: calendarForm },
+  { path: 'changecalendar_module/changecalendars/edit/:id', loadComponent: calendarForm },
+];

@@ -1,0 +1,63 @@
+import { expect, test } from '../harness/fixtures';
+
+const controller = 'changecalendar_module/changecalendars';
+
+test('a change across midnight is planned, moved, refused and deleted, in the time zone of its user', async ({
+  signedIn: page,
+  server,
+}) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate((address) => (location.hash = address), `#/${controller}/edit/3`);
+  const days = page.getByRole('button', { name: /^New \d{4}-/ });
+  const events = page.locator('.vtx-calendar-event');
+  const modal = page.locator('.vtx-dialog');
+  const toast = page.locator('vtx-toasts');
+  const dayAt = async (place: number) => (await days.nth(place).getAttribute('title'))!.slice(4);
+  const [day, nextDay, otherDay] = [await dayAt(10), await dayAt(11), await dayAt(15)];
+  const sent = async () => {
+    const requests = await server.log(`/${controller}/events/3`);
+    return (requests.at(-1)!.body as { event: { start: string; end: string } }).event;
+  };
+
+  await days.nth(10).click();
+  await modal.getByLabel('Title').fill('<b>Move</b> of the racks');
+  await expect(modal.getByLabel('Start')).toHaveValue(`${day}T00:00`);
+  await expect(modal.getByLabel('End')).toHaveValue(`${day}T23:59`);
+  await modal.getByLabel('Start').fill(`${day}T22:00`);
+  await modal.getByLabel('End').fill(`${day}T20:00`);
+  await modal.getByRole('button', { name: 'Create' }).click();
+  await expect(modal.getByText('The end must be after the start')).toBeVisible();
+  await modal.getByLabel('End').fill(`${nextDay}T04:00`);
+  await modal.getByRole('button', { name: 'Create' }).click();
+  await expect(modal).toHaveCount(0);
+  const moved = events.filter({ hasText: '22:00 – 04:00 <b>Move</b> of the racks' }).first();
+  await expect(moved).toBeVisible();
+
+  // What is typed above the calendar outlasts all of this
+  await page.getByLabel('Name').fill('Freeze of the warehouse');
+  await server.switch({ path: `/${controller}/events/3`, method: 'POST', times: 1, status: 400 });
+  const target = page.locator(`[data-date='${otherDay}']`);
+  const place = await moved.boundingBox();
+  // Held at its first day
+  const onto = { sourcePosition: { x: 20, y: 8 }, targetPosition: { x: 40, y: 60 } };
+  await moved.dragTo(target, onto);
+  await expect(toast).toContainText('Error');
+  await expect.poll(() => moved.boundingBox()).toEqual(place);
+  await moved.dragTo(target, onto);
+  await expect(toast).toContainText('updated successfully');
+  expect((await sent()).start).toBe(`${otherDay}T22:00`);
+  await expect(page.getByLabel('Name')).toHaveValue('Freeze of the warehouse');
+
+  await moved.click();
+  await modal.getByLabel('Title').fill('Something else');
+  await modal.getByRole('button', { name: 'Close' }).last().click();
+  await expect(moved).toBeVisible();
+  await moved.click();
+  await expect(modal.getByLabel('Title')).toHaveValue('<b>Move</b> of the racks');
+  await server.switch({ path: `/${controller}/deleteEvent/3`, times: 1, status: 500 });
+  await modal.getByRole('button', { name: 'Delete' }).click();
+  await expect(toast).toContainText('Error while saving data');
+  await modal.getByRole('button', { name: 'Delete' }).click();
+  await expect(modal).toHaveCount(0);
+  await expect(moved).toHaveCount(0);
+});

@@ -1,0 +1,61 @@
+import type { CalendarOptions, EventDisplayInfo, EventInput } from 'fullcalendar';
+import type { CalendarViewEvent } from '../changecalendars.records';
+import { calendarColour, stripZone } from '../changecalendars.rules';
+
+export const calendarViews = ['dayGridMonth', 'dayGridWeek', 'timeGridWeek', 'timeGridDay', 'listWeek'] as const;
+
+const time = { hour: '2-digit', minute: '2-digit', hour12: false } as const;
+
+/** What never changes while a calendar is shown. */
+export const calendarSettings: CalendarOptions = {
+  headerToolbar: {
+    start: 'prev,next today',
+    center: 'title',
+    end: 'dayGridMonth,timeGridWeek,timeGridDay,listWeek',
+  },
+  displayEventTime: true,
+  displayEventEnd: true,
+  eventTimeFormat: time,
+  slotHeaderFormat: time,
+  weekends: true,
+  weekNumbers: true,
+  weekNumberCalculation: 'ISO',
+  selectable: true,
+  selectMirror: true,
+  dragScroll: false,
+  height: '100%',
+  eventDisplay: 'block',
+  buttonClass: 'vtx-calendar-button',
+  toolbarTitleClass: 'vtx-calendar-title',
+};
+
+/** An event without a time that can be read has no place in a calendar. */
+export function drawnEvents(events: readonly CalendarViewEvent[], colour: string): EventInput[] {
+  return events.flatMap(({ originId, title, start, end, colour: own }) => {
+    try {
+      return [
+        {
+          ...{ id: String(originId), title, originId, color: calendarColour(own ?? colour) },
+          start: stripZone(start),
+          ...(end ? { end: stripZone(end) } : {}),
+        },
+      ];
+    } catch {
+      return [];
+    }
+  });
+}
+
+const clock = (text: string): string => text.slice(11, 16);
+
+/** Names come from other users: they go in as text. */
+export function eventBox({ timeText, event, color }: EventDisplayInfo): { domNodes: Node[] } {
+  // The library's own text follows the language, which may add words or "am" and "pm"
+  const time = timeText && [event.startStr, event.endStr].map(clock).filter(Boolean).join(' – ');
+  const box = document.createElement('div');
+  box.className = 'vtx-calendar-event';
+  box.style.backgroundColor = color;
+  box.textContent = `${time} ${event.title}`.trim();
+  box.title = box.textContent;
+  return { domNodes: [box] };
+}

@@ -1,0 +1,139 @@
+import {
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
+import type { Calendar, CalendarOptions } from 'fullcalendar';
+import type { CalendarViewEvent } from '../changecalendars.records';
+import { stripZone } from '../changecalendars.rules';
+import { calendarSettings, drawnEvents, eventBox } from './calendar-options';
+
+export interface VisibleRange {
+  startStr: string;
+  endStr: string;
+}
+
+export interface MovedEvent {
+  originId: number;
+  /** Wall times of the calendar's zone, to the minute. */
+  start: string;
+  end: string;
+}
+
+/** "2025-03-07" */
+const dayIn = (timeZone: string, date: Date): string => new Intl.DateTimeFormat('sv-SE', { timeZone }).format(date);
+
+const toTheMinute = (text: string): string => (text ? stripZone(text).slice(0, 16) : '');
+
+/** Events by month, week, day or as a list, in the user's time zone. It fills its element: give that a height. */
+@Component({
+  selector: 'vtx-changecalendars-calendar',
+  template: '<div #place class="vtx-calendar-place"></div>',
+  styleUrl: './changecalendars-calendar.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class ChangecalendarsCalendarComponent {
+  readonly events = input.required<readonly CalendarViewEvent[]>();
+  /** Of events that have none of their own. */
+  readonly colour = input('');
+  readonly initialView = input('dayGridMonth');
+  /** An IANA name. */
+  readonly timeZone = input.required<string>();
+  readonly datesSet = output<VisibleRange>();
+  readonly eventClick = output<{ originId: number }>();
+  /** A day: "2025-03-07". */
+  readonly onCreateClick = output<string>();
+  readonly onEventMove = output<MovedEvent>();
+  protected readonly isEditor: boolean = false;
+  /** The library takes over the classes of its element. */
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
+  private readonly transloco = inject(TranslocoService);
+  private readonly calendar = signal<Calendar | undefined>(undefined);
+  private isDestroyed = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.isDestroyed = true;
+      this.calendar()?.destroy();
+    });
+    effect(() => untracked(() => void this.create()));
+    effect(() => {
+      const events = drawnEvents(this.events(), this.colour());
+      // As an option, events that are the same as before would stay where the user has dragged them
+      this.calendar()?.batchRendering(() => {
+        this.calendar()?.removeAllEventSources();
+        this.calendar()?.addEventSource(events);
+      });
+    });
+    effect(() => this.calendar()?.setOption('timeZone', this.timeZone()));
+    effect(() => this.calendar()?.changeView(this.initialView()));
+  }
+
+  private async create(): Promise<void> {
+    const { Calendar, dayGrid, german, interaction, list, theme, timeGrid } = await import('./fullcalendar');
+    if (this.isDestroyed) return;
+    const calendar = new Calendar(this.place().nativeElement, {
+      ...calendarSettings,
+      ...(this.isEditor ? this.editing() : { editable: false, eventOverlap: false, businessHours: true }),
+      plugins: [dayGrid, timeGrid, list, interaction, theme],
+      locale: german,
+      timeZone: this.timeZone(),
+      initialView: this.initialView(),
+      eventContent: eventBox,
+      datesSet: ({ startStr, endStr }) => this.datesSet.emit({ startStr, endStr }),
+      eventClick: ({ event }) => this.eventClick.emit({ originId: Number(event.id) }),
+    });
+    calendar.render();
+    this.calendar.set(calendar);
+  }
+
+  private editing(): CalendarOptions {
+    const label = this.transloco.translate('New');
+    return {
+      editable: true,
+      eventOverlap: true,
+      eventChange: ({ event }) =>
+        this.onEventMove.emit({
+          originId: Number(event.id),
+          start: toTheMinute(event.startStr),
+          end: toTheMinute(event.endStr || event.startStr),
+        }),
+      // The library hides what stands there from screen readers, since it names each day itself
+      dayCellDidMount: ({ el }) => el.querySelector('[aria-hidden]')?.removeAttribute('aria-hidden'),
+      dayCellTopContent: ({ date, dayNumberText }) => {
+        if (!dayNumberText) return undefined;
+        const day = dayIn(this.timeZone(), date);
+        const button = document.createElement('button');
+        button.type = 'button';
+        button.className = 'vtx-calendar-new';
+        button.title = `${label} ${day}`;
+        button.setAttribute('aria-label', button.title);
+        button.innerHTML = '<i class="fa-solid fa-plus" aria-hidden="true"></i>';
+        button.addEventListener('click', () => this.onCreateClick.emit(day));
+        const number = document.createElement('span');
+        number.textContent = dayNumberText;
+        return { domNodes: [number, button] };
+      },
+    };
+  }
+}
+
+/** Its events can be moved, and its days offer a new one. */
+@Component({
+  selector: 'vtx-changecalendars-calendar-editor',
+  template: '<div #place class="vtx-calendar-place"></div>',
+  styleUrl: './changecalendars-calendar.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class ChangecalendarsCalendarEditorComponent extends ChangecalendarsCalendarComponent {
+  protected override readonly isEditor = true;
+}
