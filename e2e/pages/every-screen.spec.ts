@@ -56,6 +56,7 @@ const subjectOf = (path: string): string =>
 
 /** Screens whose own content comes from another address than theirs. */
 const contentElsewhere: Record<string, string> = {
+  'autoreport_module/autoreport_settings/index': 'autoreport_module/autoreport_settings/indexangular',
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',

@@ -2,6 +2,7 @@ import type { UsingObject } from '../../../../renderer/shared/used-by/used-by.re
 import type { HostBrowserRecord } from '../../../../renderer/monitoring/object-page/object-page.records';
 import type { Subject } from '../../router';
 import { found, idOf, type Answers, type Call } from '../../rules/call';
+import type { UsedBy } from '../../rules/collection';
 import { statusOf } from '../../world/status';
 import type { Host } from '../../world/records';
 import { byId } from '../../world/world';
@@ -16,10 +17,29 @@ export const hostIn = (call: Call, id = idOf(call)): Host => found(call.world.ho
 export function usersOf(id: number): Record<string, UsingObject[]> {
   return {
     Instantreports: id % 9 === 0 ? [{ id: 1, name: 'Monthly availability' }] : [],
-    Autoreports: id % 11 === 0 ? [{ id: 1, name: 'Web shop, weekly' }] : [],
+    Autoreports: id % 22 === 11 ? [{ id: 1, name: 'Web shop, weekly' }] : [],
     Eventcorrelations: id % 13 === 0 ? [{ id: 1, name: 'Web shop' }] : [],
     Maps: id % 7 === 0 ? [{ id: 1, name: 'Frankfurt data centre' }] : [],
   };
+}
+
+/** What keeps a host or a service from being deleted. */
+export function refusersOf(kind: 'Host' | 'Service', id: number): UsedBy[] {
+  const { Eventcorrelations = [], Autoreports = [] } = usersOf(id);
+  return [
+    ...Eventcorrelations.map(() => ({
+      module: 'EventcorrelationModule',
+      state: `Eventcorrelations${kind}UsedBy`,
+      message: `${kind} is used by an event correlation`,
+      id,
+    })),
+    ...Autoreports.map(() => ({
+      module: 'AutoreportModule',
+      state: `Autoreports${kind}UsedBy`,
+      message: `${kind} is used by an automatic report`,
+      id,
+    })),
+  ];
 }
 
 export const hostUsers = (call: Call, host: Host): Record<string, UsingObject[]> => ({

@@ -6,7 +6,7 @@ import type { Host } from '../../world/records';
 import { isMonitored } from '../../world/status';
 import type { World } from '../../world/world';
 import { createHost, hostFormExtras, hostRecord, writeHost } from './host-forms';
-import { hostUsers, usersOf } from './host-pages';
+import { hostUsers, refusersOf } from './host-pages';
 import { fullName, hostFields, hostRow } from './host-rows';
 
 /** Forms can ask for the services that fit the new host; any flag beside the record does. */
@@ -29,13 +29,7 @@ export const hostCollection = (world: World): Collection<Host, HostRow> => ({
   update: (host, record, call) => writeHost(call, host, record),
   savedExtras: assignServices,
   users: (host, call) => hostUsers(call, host),
-  usedBy: ({ id }) =>
-    usersOf(id)['Eventcorrelations']?.map(() => ({
-      module: 'EventcorrelationModule',
-      state: 'EventcorrelationsHostUsedBy',
-      message: 'Host is used by an event correlation',
-      id,
-    })) ?? [],
+  usedBy: ({ id }) => refusersOf('Host', id),
   removed: (host) => {
     for (const service of world.servicesOf(host)) {
       world.services.splice(world.services.indexOf(service), 1);

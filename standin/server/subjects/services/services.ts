@@ -4,7 +4,7 @@ import type { Collection } from '../../rules/collection';
 import type { Service } from '../../world/records';
 import { isMonitored } from '../../world/status';
 import type { World } from '../../world/world';
-import { usersOf } from '../hosts/host-pages';
+import { refusersOf } from '../hosts/host-pages';
 import { fullName, stateFields } from '../hosts/host-rows';
 import { copyData, createService, serviceFormExtras, serviceRecord, writeService } from './service-forms';
 import { serviceUsers } from './service-pages';
@@ -23,13 +23,7 @@ export const serviceCollection = (world: World): Collection<Service, ServiceRow>
   update: (service, record, call) => writeService(call, service, record),
   copies: copyData,
   users: (service, call) => serviceUsers(call, service),
-  usedBy: ({ id }) =>
-    usersOf(id)['Eventcorrelations']?.map(() => ({
-      module: 'EventcorrelationModule',
-      state: 'EventcorrelationsServiceUsedBy',
-      message: 'Service is used by an event correlation',
-      id,
-    })) ?? [],
+  usedBy: ({ id }) => refusersOf('Service', id),
   removed: (service) => world.deleted.add(service, world.clock.now()),
   label: (service) => `${world.host(service.host_id)?.name ?? ''}/${service.name}`,
   fields: {
