@@ -41,7 +41,7 @@ import {
   type Correlation,
   type StoredTree,
 } from './sample-correlations';
-import { itemsIn, summaryOf, withStates } from './tree-states';
+import { itemsIn, statusIn, summaryOf, withStates } from './tree-states';
 
 const path = 'eventcorrelation_module/eventcorrelations';
 
@@ -137,7 +137,10 @@ function checkForm(form: Body): void {
 const childrenIn = ({ world }: Call, form: Body, parent: number): Item[] =>
   numbersIn(form['service_ids']).flatMap((id) => {
     const service = world.service(id);
-    return service ? [itemFor(world, service, parent)] : [];
+    if (!service) return [];
+    const item = itemFor(world, service, parent);
+    const servicestatus = statusIn(world, service);
+    return [{ ...item, service: { ...item.service, ...(servicestatus ? { servicestatus } : {}) } }];
   });
 
 function newVirtualService(call: Call): object {

@@ -16,7 +16,7 @@ const names = ['ok', 'warning', 'critical', 'unknown'] as const;
 /** A critical state weighs more than an unknown one. */
 const weight = (state: number): number => [0, 1, 3, 2][state] ?? 2;
 
-function statusIn(world: World, service: Service | undefined): EvcServicestatus | undefined {
+export function statusIn(world: World, service: Service | undefined): EvcServicestatus | undefined {
   if (!service || !isMonitored(service)) return undefined;
   const acknowledgement = world.maintenance.acknowledgement(service);
   return {
