@@ -41,6 +41,12 @@ export class Screen<Component> {
     this.fixture.destroy();
   }
 
+  /** The page around it shows something else. */
+  async change(inputs: Record<string, unknown>): Promise<void> {
+    for (const [name, value] of Object.entries(inputs)) this.fixture.componentRef.setInput(name, value);
+    await this.settle();
+  }
+
   /** Waits until what was done has been drawn, short delays of fields included. */
   async settle(): Promise<void> {
     await this.fixture.whenStable();

@@ -20,6 +20,7 @@ import { hostSlaTab } from '../../reports/slas/sla-tab/sla-tab';
 import { HostBrowserTabs } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';
+import { cmdbTab } from '../../import/cmdb/cmdb-tab';
 
 /** Everything about one host, and what can be done with it. */
 @Component({
@@ -64,6 +65,7 @@ export class HostsBrowserComponent implements OnInit {
       timelineTab(hostKind),
       dependencyTreeTab,
       grafanaTab(),
+      cmdbTab,
       hostSlaTab(),
     ],
   });

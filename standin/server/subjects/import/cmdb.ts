@@ -9,6 +9,7 @@ import { found, idOf, type Answers, type Call } from '../../rules/call';
 import type { Host, Service } from '../../world/records';
 import { isMonitored, statusOf } from '../../world/status';
 import { byId } from '../../world/world';
+import { hostInformationAnswers } from './cmdb-information';
 
 /** The counts of a summary by row and state, with the ids that each count stands for. */
 function summaryOf<Name extends 'hostIds' | 'serviceIds'>(
@@ -89,6 +90,7 @@ function dependencyTree(call: Call): DependencyTreeAnswer {
 
 /** What CMDBs know about monitored objects. */
 export const cmdbAnswers: Answers = {
+  ...hostInformationAnswers,
   'import_module/external_systems/dependencyTree': dependencyTree,
   'import_module/external_systems/hostsummary': (call): { summaryState: HostSummaryState } => ({
     summaryState: summaryOf(call, call.world.servicesOf(found(call.world.host(idOf(call)))), 'serviceIds'),

@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../../testing/screen';
+import { AdditionalHostInformationComponent } from './additional-host-information.component';
+import type { AdditionalHostInformation } from './additional-host-information.records';
+import { cmdbObjectOf } from './cmdb-object';
+
+const path = (host: number) => `/import_module/ExternalSystems/additionalHostInformation/${host}.json`;
+const itop = (finalclass: unknown, more: object = {}): AdditionalHostInformation => ({
+  response: { status: true, system_type: 'itop', general_information: { finalclass, ...more } },
+});
+
+it.each([
+  ['Server', {}, ['General information', 'Operations', 'Hardware', 'Dates', 'Contacts']],
+  [{ value: 'Server' }, {}, ['General information', 'Operations', 'Hardware', 'Dates', 'Contacts']],
+  ['Printer', {}, ['General information', 'Dates', 'Contacts']],
+  ['constructor', {}, ['General information', 'Dates', 'Contacts']],
+  ['WANLine', { isCustomClass: true }, ['General information', 'Operations', 'WANLine details', 'Accounting']],
+  ['Server', { isCustomClass: true }, ['Attributes']],
+])('lays out an object of class %j (%j)', (finalclass, more, headings) => {
+  const { response } = itop(finalclass);
+  expect(cmdbObjectOf({ response: { ...response, ...more } })?.sections.map(({ heading }) => heading)).toEqual(
+    headings,
+  );
+});
+
+it('lets only web pages and pictures of a CMDB through', () => {
+  const objectOf = (address: string) =>
+    cmdbObjectOf({
+      response: {
+        ...{ status: true, system_type: 'idoit', externalLink: address, image: address },
+        general_information: { title: 'web01' },
+        contracts: [{ connected_contract_id: 1, details: { contact: { website: address } } }],
+      },
+    })!;
+  const addresses = (address: string) => {
+    const { link, sections } = objectOf(address);
+    return [link, sections[0]?.picture?.address, sections[1]?.facts.at(-1)?.link];
+  };
+  const good = 'https://cmdb.test/1';
+  expect(addresses(good)).toEqual([good, good, good]);
+  for (const bad of ['javascript:alert(1)', 'file:///etc/passwd', '//share/x']) {
+    expect(addresses(bad)).toEqual(['', undefined, '']);
+  }
+});
+
+it('shows nested values at every depth, and nothing but the state of a CMDB that is away', async () => {
+  const screen = await openScreen(AdditionalHostInformationComponent, {
+    inputs: { hostId: 5, hostname: 'web01' },
+    permissions: [
+      'import_module.imported_hosts.additionalHostInformation',
+      'import_module.external_systems.dependencyTree',
+    ],
+  });
+  const { response } = itop('Camera', { lenses: [{ focus: { from: 18 } }], broken: null });
+  await screen.answer(path(5), { response: { ...response, isCustomClass: true } });
+  expect(screen.text('dl dl').replace(/\s/g, '')).toContain('focusfrom18');
+  expect(screen.text()).toContain('iTop Dependency tree');
+
+  await screen.change({ hostId: 6 });
+  await screen.answer(path(6), { response: { status: false, system_type: 'itop' } });
+  expect(screen.text()).toBe('iTop overviewOffline');
+});

@@ -1,0 +1,158 @@
+import { frameAddress } from '../../../shared/elements/frame-address';
+import { pictureAddress } from '../../../shared/markup/sanitise';
+import { asRecord, valuesOf } from '../../../shared/records';
+import { marker } from '../../../shared/translation/marker';
+import {
+  AdditionalHostInformation,
+  CmdbValue,
+  IdoitContract,
+  IdoitStatus,
+} from './additional-host-information.records';
+import { customLayouts, defaultLayout, itopLayouts } from './itop-layouts';
+
+/** One attribute: English label, and what the CMDB says. With a link the value leads there. */
+export interface CmdbFact {
+  label: string;
+  value: CmdbValue;
+  link?: string;
+}
+
+export interface CmdbBadge {
+  text: string;
+  /** Classes of its icon and its colour. */
+  icon: string;
+  colour: string;
+}
+
+export interface CmdbSection {
+  heading: string;
+  badge?: CmdbBadge;
+  picture?: { address: string; text: string };
+  facts: readonly CmdbFact[];
+}
+
+/** One object of a CMDB as a table of attributes. */
+export interface CmdbObject {
+  className: string;
+  icon: string;
+  badges: readonly CmdbBadge[];
+  link: string;
+  sections: readonly CmdbSection[];
+}
+
+type Attributes = Readonly<Record<string, CmdbValue>>;
+
+/** The life of an object in iTop. */
+const states: Readonly<Record<string, CmdbBadge>> = {
+  implementation: { text: marker('Implementation'), icon: 'fa-solid fa-file-circle-check', colour: 'info' },
+  active: { text: marker('Active'), icon: 'fa-solid fa-plug-circle-check', colour: 'success' },
+  stock: { text: marker('Stock'), icon: 'fa-solid fa-boxes-packing', colour: 'primary' },
+  obsolete: { text: marker('Obsolete'), icon: 'fa-solid fa-plug-circle-bolt', colour: 'danger' },
+};
+
+const criticalities: Readonly<Record<string, CmdbBadge>> = {
+  low: { text: marker('Business criticality: low'), icon: 'fa-solid fa-gauge', colour: 'success' },
+  medium: { text: marker('Business criticality: medium'), icon: 'fa-solid fa-gauge', colour: 'warning' },
+  high: { text: marker('Business criticality: high'), icon: 'fa-solid fa-gauge-high', colour: 'danger' },
+};
+
+const contractStates: Readonly<Record<string, CmdbBadge>> = {
+  [IdoitStatus.ACTIVE]: { text: marker('Active'), icon: 'fa-solid fa-check', colour: 'success' },
+  [IdoitStatus.ARCHIVED]: { text: marker('Archived'), icon: 'fa-solid fa-box-archive', colour: 'warning' },
+  [IdoitStatus.DELETED]: { text: marker('Deleted'), icon: 'fa-solid fa-trash', colour: 'danger' },
+};
+
+/** Choices come as "active" or as `{ value: 'active' }`. */
+const choiceOf = (value: CmdbValue): string => {
+  const choice = asRecord(value as { value?: unknown } | null)?.value ?? value;
+  return typeof choice === 'string' ? choice : '';
+};
+
+/** What is named like a member of every object is no choice. */
+const badgeOf = (badges: Readonly<Record<string, CmdbBadge>>, value: CmdbValue): CmdbBadge[] =>
+  Object.hasOwn(badges, choiceOf(value)) ? [badges[choiceOf(value)]!] : [];
+
+const pictureOf = (address: string | null | undefined, text: string): Pick<CmdbSection, 'picture'> => {
+  const allowed = pictureAddress(address ?? '', '');
+  return allowed ? { picture: { address: allowed, text } } : {};
+};
+
+const isEmpty = (value: CmdbValue): boolean =>
+  !value || (typeof value === 'object' && Object.keys(value as object).length === 0);
+
+function itopObject({ response }: AdditionalHostInformation, attributes: Attributes): CmdbObject {
+  const className = choiceOf(attributes['finalclass']);
+  const layouts = response.isCustomClass ? customLayouts : itopLayouts;
+  const layout = Object.hasOwn(layouts, className) ? layouts[className] : undefined;
+  const fallback = response.isCustomClass ? undefined : defaultLayout;
+  const { icon, sections } = layout ?? fallback ?? { icon: 'fa-solid fa-cube', sections: undefined };
+  return {
+    className,
+    icon,
+    badges: [...badgeOf(states, attributes['status']), ...badgeOf(criticalities, attributes['business_criticity'])],
+    link: frameAddress(response.externalLink, ''),
+    sections: sections
+      ? sections.map(([heading, names]) => ({
+          heading,
+          facts: Object.entries(names).map(([name, label]) => ({
+            label: label || name,
+            value: name === 'finalclass' ? className : isEmpty(attributes[name]) ? '' : attributes[name],
+          })),
+        }))
+      : [
+          {
+            heading: marker('Attributes'),
+            facts: Object.entries(attributes).map(([label, value]) => ({ label, value })),
+          },
+        ],
+  };
+}
+
+function contractSection({ connected_contract_id, details }: IdoitContract): CmdbSection {
+  const { contract = {}, contract_details: terms = {}, contact } = details;
+  const [badge] = badgeOf(contractStates, contract.status);
+  const website = contact?.website ?? '';
+  return {
+    heading: marker('Contract'),
+    ...(badge && { badge }),
+    ...pictureOf(contract.image, marker('CMDB contact image')),
+    facts: [
+      { label: marker('Title'), value: contract.title },
+      { label: marker('Sysid'), value: connected_contract_id },
+      { label: marker('Contract period'), value: [terms.start_date, terms.end_date].filter(Boolean).join(' – ') },
+      { label: marker('Type'), value: contract.type_title },
+      { label: marker('Product'), value: terms.product },
+      { label: marker('Reaction rate'), value: terms.reaction_rate },
+      { label: marker('Costs'), value: terms.costs },
+      { label: marker('Payment period'), value: terms.payment_period },
+      { label: marker('Cost calculation'), value: terms.cost_calculation },
+      { label: marker('CMDB Status '), value: contract.cmdb_status_title },
+      { label: marker('Contact'), value: contact?.contact },
+      { label: marker('Website'), value: website, link: frameAddress(website, '') },
+    ],
+  };
+}
+
+function idoitObject({ response }: AdditionalHostInformation, attributes: Attributes): CmdbObject {
+  return {
+    className: choiceOf(attributes['type_title']),
+    icon: 'fa-solid fa-server',
+    badges: [],
+    link: frameAddress(response.externalLink, ''),
+    sections: [
+      {
+        heading: marker('General information'),
+        ...pictureOf(response.image, marker('CMDB Image')),
+        facts: Object.entries(attributes).map(([label, value]) => ({ label, value })),
+      },
+      ...valuesOf(response.contracts as IdoitContract[]).map(contractSection),
+    ],
+  };
+}
+
+/** What the CMDB says about a host; nothing when it doesn't know it. */
+export function cmdbObjectOf(answer: AdditionalHostInformation): CmdbObject | undefined {
+  const attributes = asRecord(answer.response.general_information);
+  if (!attributes || Object.keys(attributes).length === 0) return undefined;
+  return answer.response.system_type === 'itop' ? itopObject(answer, attributes) : idoitObject(answer, attributes);
+}
