@@ -21,7 +21,7 @@ export interface PageTab {
   active?: boolean;
 }
 
-/** An entry of a row's menu. The first one that is a link is also the row's main button. */
+/** An entry of a row's menu. The first one that is a link or `isMain` is also the row's main button. */
 export interface RowAction<Row> {
   label: string;
   icon: string;
@@ -33,6 +33,7 @@ export interface RowAction<Row> {
   /** Where the row's main button leads instead. */
   buttonRoute?: (row: Row) => string;
   run?: (row: Row) => void;
+  isMain?: boolean;
   danger?: boolean;
   /** Stands below a line. */
   separated?: boolean;

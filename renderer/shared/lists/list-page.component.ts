@@ -53,6 +53,8 @@ export class ListPageComponent<Row> {
   readonly moreActions = input<readonly Action[]>([]);
   /** Cells that several screens share; else they stand inside as `vtxRow`. */
   readonly rowTemplate = input<TemplateRef<RowContext<Row>>>();
+  /** Stands in place of the table: another view of what the same filter lets through, such as a chart. */
+  readonly view = input<TemplateRef<unknown>>();
 
   protected readonly rows = contentChild<RowTemplateDirective<Row>>(RowTemplateDirective);
   protected readonly details = contentChild<RowDetailsTemplateDirective<Row>>(RowDetailsTemplateDirective);

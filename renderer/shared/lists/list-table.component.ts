@@ -82,7 +82,7 @@ export class ListTableComponent<Row> {
   protected readonly permittedActions = computed(() =>
     this.rowActions().filter(({ permission }) => !permission || this.permissions.may(permission)),
   );
-  protected readonly mainAction = computed(() => this.rowActions().find((action) => action.route));
+  protected readonly mainAction = computed(() => this.rowActions().find((action) => action.route ?? action.isMain));
   private readonly translator = inject(Translator);
   protected readonly texts = computed(() => ({
     main: this.translator.translate(this.mainAction()?.label ?? ''),
@@ -124,7 +124,7 @@ export class ListTableComponent<Row> {
     const action = this.mainAction();
     const mayOpen = (action?.allow?.(row) ?? true) && (!this.list().options.keepsMenu || this.mayEdit(row));
     const allowed = action && mayOpen && this.permittedActions().includes(action);
-    return allowed ? (action.buttonRoute ?? action.route!)(row) : null;
+    return allowed ? ((action.buttonRoute ?? action.route)?.(row) ?? null) : null;
   }
 
   protected startsGroup(index: number): boolean {
@@ -160,6 +160,11 @@ export class ListTableComponent<Row> {
 
   /** The button does what a right click does. Beside it the menu never puts "Delete" under the pointer. */
   protected openMenu(event: MouseEvent): void {
+    if ((event.target as HTMLElement).closest('.row-menu .main')) {
+      this.chooseRow(event);
+      this.mainAction()!.run?.(this.menuRow()!);
+      return;
+    }
     const button = (event.target as HTMLElement).closest(menuButton);
     if (!button) return;
     const { left, top } = button.getBoundingClientRect();

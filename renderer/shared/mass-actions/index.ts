@@ -4,4 +4,5 @@ export * from './enable-modal.component';
 export * from './item-run';
 export * from './mass-action';
 export { refusalText } from './refusal-text';
+export * from './run-items.component';
 export * from './run-progress.component';
