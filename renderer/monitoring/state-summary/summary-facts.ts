@@ -112,10 +112,12 @@ export const hostCell = (host: { id: number; hostname: string } | undefined): Na
 
 export function checkFacts(status: SummaryStatus | undefined): SummaryFact[] {
   if (!status?.isInMonitoring) return [];
+  const { current_check_attempt: current, max_check_attempts: most } = status;
+  const attempts = current === undefined ? '' : `${current} /${most}`;
   return [
     { label: marker('Output'), markup: status.outputHtml ?? '' },
     { label: marker('Perfdata'), text: status.perfdata ?? '' },
-    { label: marker('Current attempt'), text: `${status.current_check_attempt} /${status.max_check_attempts}` },
+    { label: marker('Current attempt'), text: attempts },
     { label: marker('Last check'), text: status.lastCheck ?? '' },
     { label: marker('Next check'), text: status.nextCheck ?? '' },
   ];
