@@ -22,6 +22,18 @@ function offerSettled() {
     });
 }
 
+/** The page's longest task while an action runs, in milliseconds of the processor; 0 where none is worth a mention. */
+export async function longestTask(page, action) {
+  const browser = page.context().browser();
+  await browser.startTracing(page, { categories: ['toplevel', 'disabled-by-default-devtools.timeline'] });
+  await action();
+  const { traceEvents } = JSON.parse(String(await browser.stopTracing()));
+  const threads = traceEvents.filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain');
+  const isOfPage = ({ pid, tid }) => threads.some((thread) => thread.pid === pid && thread.tid === tid);
+  const tasks = traceEvents.filter((event) => event.name === 'RunTask' && isOfPage(event));
+  return Math.max(0, ...tasks.map(({ tdur = 0 }) => tdur / 1000));
+}
+
 export const verdict = (isReached) => (isReached ? 'reached' : 'MISSED');
 
 /**

@@ -12,6 +12,7 @@ const { build } = await import('./build.mjs');
 const { benchmarkAutoreports } = await import('./benchmark-autoreports.mjs');
 const { benchmarkDashboards } = await import('./benchmark-dashboards.mjs');
 const { benchmarkGeographicMap } = await import('./benchmark-geographic-map.mjs');
+const { benchmarkMaps } = await import('./benchmark-maps.mjs');
 
 /** How many times the hand-made table's time the list may take, until it is painted. */
 const goals = {
@@ -87,3 +88,4 @@ try {
 await benchmarkDashboards();
 await benchmarkAutoreports();
 await benchmarkGeographicMap();
+await benchmarkMaps();

@@ -143,9 +143,9 @@ export class ElementHandsDirective {
       element,
       show: (by) => {
         shift = this.byKeys ? by : dragged(held, by, this.gridSize());
-        element.style.translate = `${shift.x}px ${shift.y}px`;
+        element.style.transform = `translate(${shift.x}px, ${shift.y}px)`;
       },
-      reset: () => (element.style.translate = ''),
+      reset: () => (element.style.transform = ''),
       report: () => {
         if (shift.x !== 0 || shift.y !== 0) this.dropItemEvent.emit({ key, place: movedBy(item, shift) });
       },

@@ -15,6 +15,7 @@ import { numberOf } from '../canvas/placement';
 import { BackgroundItemComponent } from '../elements/background-item.component';
 import { type ElementKind, elementKinds } from '../elements/element-kinds';
 import { MapFreshness } from '../elements/element-state';
+import { MapFreshnessComponent } from '../elements/map-freshness.component';
 import { type BackgroundItem, type MapElement, MapItemTypes, type Mapitem } from '../maps.records';
 import { BackgroundModalComponent, backgroundModalId } from './background-modal.component';
 import { EditorQuestion, EditorQuestionComponent } from './editor-question';
@@ -42,6 +43,7 @@ const backgroundKey = 'background';
     ElementMenuComponent,
     LoadedDirective,
     MapCanvasComponent,
+    MapFreshnessComponent,
     MapItemBaseComponent,
     ModalComponent,
     NgComponentOutlet,

@@ -1,30 +1,37 @@
-import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
+import { randomUuid } from '../../shared/platform';
 import { MapPictures, missingPicture } from '../canvas/map-pictures';
-import { MapItemBaseService } from '../map-states.service';
-import type { Mapitem } from '../maps.records';
+import type { Mapitem, MapItemStatus } from '../maps.records';
 import { BlinkService } from './blink.service';
-import { elementState, MapFreshness, objectKey } from './element-state';
-import { LabelledComponent } from './labelled.component';
+import { objectKey } from './element-state';
+import { labelSide, labelledStyles } from './labelled';
 import { MapItemReloadService } from './map-item-reload.service';
 import { isInCare, shortName } from './object-name';
 
-/** An object as the icon of its state. In care, the icon takes turns with another one. */
+/**
+ * An object as the icon of its state. In care, the icon takes turns with another one. Maps have hundreds of them, so all
+ * that can be shared is: requests, timers and the notice that states grow old.
+ */
 @Component({
   selector: 'vtx-map-item',
-  imports: [LabelledComponent],
+  // without a block around them: pictures without an address and names without a text take no room
   template: `
-    @if (status(); as status) {
-      <vtx-labelled [position]="item().label_possition" [label]="item().show_label ? label() : ''">
-        <img
-          draggable="false"
-          [src]="address()"
-          [alt]="item().show_label ? '' : label()"
-          (error)="isMissing.set(true)"
-        />
-      </vtx-labelled>
-    }
+    <img [attr.src]="look()?.address" [alt]="look()?.alt ?? ''" (error)="isMissing.set(true)" />
+    <span>{{ look()?.label }}</span>
   `,
-  styles: 'img { display: block; }',
+  styles: labelledStyles,
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'vtx-labelled', '[attr.data-label]': 'look()?.side' },
 })
 export class MapItemComponent {
   readonly item = input.required<Mapitem>();
@@ -32,54 +39,59 @@ export class MapItemComponent {
   private readonly pictures = inject(MapPictures);
   private readonly blinking = inject(BlinkService);
   private readonly reloading = inject(MapItemReloadService);
-  private readonly service = inject(MapItemBaseService);
-  private readonly state = elementState({
-    item: this.item,
-    // the first answer is its own, all later ones come for the whole page at once
-    refreshInterval: () => 0,
-    read: (item) => this.service.getMapItem(item),
-  });
-  protected readonly status = computed(() => {
-    const status = this.state.value();
-    return status?.allowView ? status : undefined;
-  });
-  protected readonly label = computed(() => shortName(this.item().type, this.status()?.data ?? {}));
-  /** Each answer shows the state first. */
-  private readonly showsCare = linkedSignal({ source: this.status, computation: () => false });
+  private uuid = '';
+  private object = '';
+  private readonly status = signal<MapItemStatus | undefined>(undefined);
+  private readonly showsCare = signal(false);
   protected readonly isMissing = signal(false);
-  protected readonly address = computed(() => {
-    const { icon, icon_property } = this.status()?.data ?? {};
+  protected readonly look = computed(() => {
+    const status = this.status();
+    const { type, iconset, show_label, label_possition } = this.item();
+    const side = labelSide(label_possition);
+    if (!status || !side) return undefined;
+    const { icon, icon_property } = status.data;
     const file = this.showsCare() ? icon_property : icon;
-    return this.isMissing() || !file ? missingPicture : this.pictures.stateIcon(this.item().iconset, file);
+    const name = shortName(type, status.data);
+    return {
+      side,
+      address: this.isMissing() || !file ? missingPicture : this.pictures.stateIcon(iconset, file),
+      label: show_label ? name : '',
+      alt: show_label ? '' : name,
+    };
   });
 
   constructor() {
-    const freshness = inject(MapFreshness);
-    const object = computed(() => objectKey(this.item()));
-    effect((onCleanup) => {
-      object();
-      const interval = this.refreshInterval();
-      if (!(interval > 0)) return;
-      // a key of its own for each object: an answer on its way must not bring the former one's state
-      const key = crypto.randomUUID();
-      untracked(() => {
-        this.reloading.setRefreshInterval(interval);
-        this.reloading.registerNewItem(key, this.item(), (status) => this.state.set(status));
-      });
-      onCleanup(() => this.reloading.unregisterItem(key));
+    effect(() => {
+      const item = this.item();
+      this.reloading.setRefreshInterval(this.refreshInterval());
+      // a map that is read again brings new records of the same objects
+      if (this.object !== objectKey(item)) untracked(() => this.follow(item));
     });
-    const isBlinking = computed(() => this.status() !== undefined && isInCare(this.status()!));
-    effect((onCleanup) => {
-      if (!isBlinking()) return;
-      const key = crypto.randomUUID();
-      this.blinking.registerNewObject(key, () => this.showsCare.update((isCare) => !isCare));
-      onCleanup(() => this.blinking.unregisterObject(key));
-    });
-    const shownAt = linkedSignal({ source: this.state.value, computation: () => new Date() });
-    effect((onCleanup) => {
-      if (!this.reloading.failed()) return;
-      untracked(() => freshness.note(this, shownAt()));
-      onCleanup(() => freshness.note(this, undefined));
-    });
+    inject(DestroyRef).onDestroy(() => this.leave());
+  }
+
+  private follow(item: Mapitem): void {
+    this.leave();
+    this.status.set(undefined);
+    this.object = objectKey(item);
+    // a key of its own for each object: an answer on its way must not bring the former one's state
+    this.uuid = randomUuid();
+    this.reloading.registerNewItem(this.uuid, item, (status) => this.updateCallback(status));
+  }
+
+  /** Each answer shows the state first. */
+  private updateCallback(status: MapItemStatus): void {
+    this.status.set(status.allowView ? status : undefined);
+    this.showsCare.set(false);
+    if (status.allowView && isInCare(status)) {
+      this.blinking.registerNewObject(this.uuid, () => this.showsCare.update((isCare) => !isCare));
+    } else {
+      this.blinking.unregisterObject(this.uuid);
+    }
+  }
+
+  private leave(): void {
+    this.reloading.unregisterItem(this.uuid);
+    this.blinking.unregisterObject(this.uuid);
   }
 }

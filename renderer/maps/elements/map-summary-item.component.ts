@@ -1,10 +1,10 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { MapPictures, missingPicture } from '../canvas/map-pictures';
 import { numberOf } from '../canvas/placement';
 import { MapItemBaseService } from '../map-states.service';
 import type { Mapsummaryitem } from '../maps.records';
 import { elementState } from './element-state';
-import { LabelledComponent } from './labelled.component';
+import { labelSide, labelledStyles } from './labelled';
 import { shortName } from './object-name';
 
 const usualSize = 100;
@@ -12,26 +12,21 @@ const usualSize = 100;
 /** The states of all that is behind an object, as one picture that the server draws. */
 @Component({
   selector: 'vtx-map-summary-item',
-  imports: [LabelledComponent],
   template: `
-    @if (status(); as status) {
-      <vtx-labelled
-        [position]="item().label_possition"
-        [label]="item().show_label ? label() : ''"
-        [labelWidth]="size()"
-      >
-        <img
-          draggable="false"
-          [src]="address()"
-          [alt]="item().show_label ? '' : label()"
-          [width]="size()"
-          [height]="size()"
-          (error)="isMissing.set(true)"
-        />
-      </vtx-labelled>
+    @if (side() && status()) {
+      <img
+        [src]="address()"
+        [alt]="item().show_label ? '' : label()"
+        [width]="size()"
+        [height]="size()"
+        (error)="isMissing.set(true)"
+      />
+      <span [style.max-inline-size.px]="size()">{{ item().show_label ? label() : '' }}</span>
     }
   `,
-  styles: 'img { display: block; }',
+  styles: labelledStyles,
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'vtx-labelled', '[attr.data-label]': 'side()' },
 })
 export class MapSummaryItemComponent {
   readonly item = input.required<Mapsummaryitem>();
@@ -51,6 +46,7 @@ export class MapSummaryItemComponent {
     const size = numberOf(this.item().size_x);
     return size > 0 ? size : usualSize;
   });
+  protected readonly side = computed(() => labelSide(this.item().label_possition));
   protected readonly label = computed(() => shortName(this.item().type, this.status()?.data ?? {}));
   protected readonly isMissing = signal(false);
   protected readonly address = computed(() => {

@@ -16,30 +16,34 @@ export interface PlacedElement {
   inputs: Record<string, unknown>;
   /** The object behind the element, which a click opens and a rest of the pointer sums up. */
   object: ShownObject | undefined;
-  /** The element sums up all that is behind its object. */
-  isSummary: boolean;
+  /** Where a click leads. */
+  route: string | undefined;
 }
 
-/** All that is drawn. A gadget of an unknown kind leaves its place empty. */
-export function placedElements(drawing: MapDrawing, refreshInterval: number): PlacedElement[] {
-  return elementKinds.flatMap((kind) =>
-    ((drawing[kind.list] ?? []) as readonly MapElement[]).flatMap((item): PlacedElement[] => {
-      const { list, isLive } = kind;
+/** What the server has told with the map, by kind of object and page. */
+export type Rights = Readonly<Record<string, Readonly<Record<string, boolean>>>>;
+
+/** All that is drawn, in its order. A gadget of an unknown kind leaves its place empty. */
+export function placedElements(drawing: MapDrawing, refreshInterval: number, granted: Rights = {}): PlacedElement[] {
+  const placed: PlacedElement[] = [];
+  for (const kind of elementKinds) {
+    for (const item of (drawing[kind.list] ?? []) as readonly MapElement[]) {
       const component = kind.component(item);
-      if (!component) return [];
+      if (!component) continue;
       const { object_id, type } = item as Partial<ObjectOnMap>;
-      const hasObject = isLive && object_id && type !== 'stateless';
-      return [
-        {
-          key: `${list} ${item.id}`,
-          ...{ kind, item, component },
-          inputs: isLive ? { item, refreshInterval } : { item },
-          object: hasObject ? (item as ShownObject) : undefined,
-          isSummary: list === 'Mapsummaryitems',
-        },
-      ];
-    }),
-  );
+      const object = kind.isLive && object_id && type !== 'stateless' ? (item as ShownObject) : undefined;
+      placed.push({
+        key: `${kind.list} ${item.id}`,
+        kind,
+        item,
+        component,
+        inputs: kind.isLive ? { item, refreshInterval } : { item },
+        object,
+        route: objectRoute(object, granted),
+      });
+    }
+  }
+  return placed;
 }
 
 const objectPages: Readonly<Record<MapObjectType, { route: string; right?: [string, string] }>> = {
@@ -52,11 +56,8 @@ const objectPages: Readonly<Record<MapObjectType, { route: string; right?: [stri
   statuspagegroup: { route: '/statuspagegroups/view' },
 };
 
-/** Where a click on an element leads; nowhere without the right that the server has told with the map. */
-export function objectRoute(
-  object: Pick<ShownObject, 'type' | 'object_id'> | undefined,
-  granted: Readonly<Record<string, Readonly<Record<string, boolean>>>>,
-): string | undefined {
+/** Nowhere without the right. */
+function objectRoute(object: Pick<ShownObject, 'type' | 'object_id'> | undefined, granted: Rights): string | undefined {
   const page = object && objectPages[object.type];
   if (!page) return undefined;
   const [controller = '', action = ''] = page.right ?? [];

@@ -1,54 +1,60 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, DestroyRef, effect, inject, input, untracked } from '@angular/core';
-import { Loaded, LoadedDirective, LoadedNoticeComponent, ShownValue } from '../../shared/loaders';
+import { Loaded, LoadedDirective, ShownValue } from '../../shared/loaders';
 import { MapCanvasComponent } from '../canvas/map-canvas.component';
 import { MapItemBaseComponent } from '../canvas/map-item-base.component';
 import { numberOf } from '../canvas/placement';
 import { MapFreshness } from '../elements/element-state';
-import { objectRoute, PlacedElement, placedElements } from '../elements/placed-elements';
+import { MapFreshnessComponent } from '../elements/map-freshness.component';
+import { MapItemComponent } from '../elements/map-item.component';
+import { type PlacedElement, placedElements } from '../elements/placed-elements';
 import { MapSummaryToasterComponent } from '../map-summary/map-summary-toaster.component';
 import { MapSummaryToasterService } from '../map-summary/map-summary-toaster.service';
 import { MapeditorsService } from '../mapeditors.service';
-import type { MapViewAnswer } from '../maps.records';
+import { MapItemTypes, type MapViewAnswer } from '../maps.records';
 
 const hoverDelay = 500;
+const isStatusItem = ({ kind }: PlacedElement): boolean => kind.type === MapItemTypes.ITEM;
 
 /** One map with its live states, for pages and widgets. */
 @Component({
   selector: 'vtx-map-view',
   imports: [
     LoadedDirective,
-    LoadedNoticeComponent,
     MapCanvasComponent,
+    MapFreshnessComponent,
     MapItemBaseComponent,
+    MapItemComponent,
     MapSummaryToasterComponent,
     NgComponentOutlet,
   ],
   template: `
-    @if (freshness.since() && !view.failed()) {
-      <vtx-loaded-notice [of]="states" />
+    @if (!view.failed()) {
+      <vtx-map-freshness [elements]="elements()" />
     }
     <vtx-map-canvas
       *vtxLoaded="shown; let answer; height: '37.5rem'"
       [map]="answer.map.Map"
       [widgetHeight]="widgetHeight()"
+      (mouseover)="pointAt($event.target)"
+      (mouseleave)="pointAt(null)"
+      (focusin)="pointAt($event.target)"
+      (focusout)="pointAt(null)"
     >
-      @for (element of elements(); track element.key) {
-        <vtx-map-item-base
-          [item]="element.item"
-          [route]="element.route"
-          (mouseenter)="showSummaryStateDelayed(element)"
-          (mouseleave)="cancelTimer()"
-          (focusin)="showSummaryStateDelayed(element)"
-          (focusout)="cancelTimer()"
-        >
+      @for (element of statusItems(); track element.key) {
+        <a vtx-map-item-base [attr.href]="element.route" [item]="element.item">
+          <vtx-map-item [item]="$any(element.item)" [refreshInterval]="refreshInterval()" />
+        </a>
+      }
+      @for (element of others(); track element.key) {
+        <a vtx-map-item-base [attr.href]="element.route" [item]="element.item">
           <ng-container *ngComponentOutlet="element.component; inputs: element.inputs" />
-        </vtx-map-item-base>
+        </a>
       }
     </vtx-map-canvas>
     <vtx-map-summary-toaster />
   `,
-  styles: ':host { display: block; }',
+  host: { style: 'display: block' },
   providers: [MapFreshness, MapSummaryToasterService],
 })
 export class MapViewComponent {
@@ -58,7 +64,6 @@ export class MapViewComponent {
   readonly widgetHeight = input(0);
   private readonly mapeditors = inject(MapeditorsService);
   private readonly summaries = inject(MapSummaryToasterService);
-  protected readonly freshness = inject(MapFreshness);
   protected readonly view = new Loaded({ load: () => this.mapeditors.loadMapView(this.mapId()) });
   /** The former map stays until the next one is there, but not in place of one that could not be loaded. */
   protected readonly shown: ShownValue<MapViewAnswer> = {
@@ -70,23 +75,17 @@ export class MapViewComponent {
       return this.view.failed() && Number(answer?.map.Map.id) !== this.mapId() ? undefined : answer;
     }),
   };
-  /** Of the elements: the notice tells how old the oldest is, and asks again. */
-  protected readonly states: ShownValue<boolean> = {
-    failed: computed(() => true),
-    load: () => undefined,
-    staleSince: () => this.freshness.since(),
-    value: computed(() => true),
-  };
-  private readonly refreshInterval = computed(() => Math.max(0, numberOf(this.view.value()?.map.Map.refresh_interval)));
+  protected readonly refreshInterval = computed(() =>
+    Math.max(0, numberOf(this.view.value()?.map.Map.refresh_interval)),
+  );
   protected readonly elements = computed(() => {
     const answer = this.view.value();
-    return answer
-      ? placedElements(answer.map, this.refreshInterval()).map((element) => ({
-          ...element,
-          route: objectRoute(element.object, answer.ACL),
-        }))
-      : [];
+    return answer ? placedElements(answer.map, this.refreshInterval(), answer.ACL) : [];
   });
+  /** There can be a thousand of them, and a component that the template names is drawn a good deal faster. */
+  protected readonly statusItems = computed(() => this.elements().filter(isStatusItem));
+  protected readonly others = computed(() => this.elements().filter((element) => !isStatusItem(element)));
+  private pointedAt: Element | null = null;
   private hover: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
@@ -98,16 +97,19 @@ export class MapViewComponent {
       const isReread = this.rotate() === undefined && this.refreshInterval() > 1000;
       this.view.pollEvery(isReread ? this.refreshInterval() : 0);
     });
-    inject(DestroyRef).onDestroy(() => this.cancelTimer());
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.hover));
   }
 
-  /** A pointer that only passes by asks for nothing. */
-  protected showSummaryStateDelayed({ object, isSummary }: PlacedElement): void {
-    this.cancelTimer();
-    if (object) this.hover = setTimeout(() => this.summaries.setItemToaster(object, isSummary), hoverDelay);
-  }
-
-  protected cancelTimer(): void {
+  /** A pointer that only passes by asks for nothing. One listener serves all elements, which lie in the order of their list. */
+  protected pointAt(target: EventTarget | null): void {
+    const pointedAt = (target as Element | null)?.closest('.vtx-map-element') ?? null;
+    if (pointedAt === this.pointedAt) return;
+    this.pointedAt = pointedAt;
     clearTimeout(this.hover);
+    if (!pointedAt) return;
+    const place = [...pointedAt.parentElement!.querySelectorAll('.vtx-map-element')].indexOf(pointedAt);
+    const { object, kind } = this.elements()[place]!;
+    const isSummary = kind.type === MapItemTypes.SUMMARYITEM;
+    if (object) this.hover = setTimeout(() => this.summaries.setItemToaster(object, isSummary), hoverDelay);
   }
 }
