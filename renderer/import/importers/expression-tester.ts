@@ -4,6 +4,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 export type ExpressionWorker = Pick<Worker, 'onmessage' | 'postMessage' | 'terminate'>;
 
 const program = `onmessage = ({ data: [expression, text] }) => {
+  postMessage('begun');
   let matches = false;
   try {
     matches = expression !== '' && new RegExp(expression).test(text);
@@ -31,6 +32,7 @@ export class ExpressionTester {
   readonly matches = this.found.asReadonly();
   private worker: ExpressionWorker | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private isBusy = false;
 
   constructor(private readonly start: () => ExpressionWorker = startWorker) {
     inject(DestroyRef).onDestroy(() => this.end());
@@ -38,7 +40,7 @@ export class ExpressionTester {
 
   test(expressions: readonly string[], text: string): void {
     // What it is at now belongs to another text
-    if (this.timer !== undefined) this.end();
+    if (this.isBusy) this.end();
     if (text === '') this.found.set([]);
     else this.next(expressions, text, []);
   }
@@ -51,20 +53,25 @@ export class ExpressionTester {
     const worker = (this.worker ??= this.start());
     const finish = (matches: boolean): void => {
       clearTimeout(this.timer);
-      this.timer = undefined;
+      this.isBusy = false;
       this.next(expressions, text, [...results, matches]);
     };
-    worker.onmessage = ({ data }: MessageEvent<boolean>) => finish(data);
-    this.timer = setTimeout(() => {
+    const giveUp = (): void => {
       this.end();
       finish(false);
-    }, patience);
+    };
+    worker.onmessage = ({ data }: MessageEvent<boolean | 'begun'>) => {
+      // The start of a worker takes its time on a busy machine, and says nothing about the expression
+      if (data === 'begun') this.timer = setTimeout(giveUp, patience);
+      else finish(data);
+    };
+    this.isBusy = true;
     worker.postMessage([expressions[results.length], text]);
   }
 
   private end(): void {
     clearTimeout(this.timer);
-    this.timer = undefined;
+    this.isBusy = false;
     this.worker?.terminate();
     this.worker = undefined;
   }

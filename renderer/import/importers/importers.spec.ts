@@ -12,8 +12,10 @@ it('goes on with the next expression when one takes for ever', () => {
     const worker: ExpressionWorker = {
       onmessage: null,
       postMessage: ([expression, text]: string[]) => {
+        const say = (data: unknown): void => void worker.onmessage?.call(worker as Worker, { data } as MessageEvent);
+        say('begun');
         if (expression === 'endless') ended.push('begun');
-        else worker.onmessage?.call(worker as Worker, { data: text!.includes(expression!) } as MessageEvent<boolean>);
+        else say(text!.includes(expression!));
       },
       terminate: () => ended.push('ended'),
     };

@@ -76,22 +76,27 @@ export class ImportedHostsIndexComponent {
       return toBeDisabled ? 'unhandled-warning' : toBeEnabled ? 'unhandled-secondary' : '';
     },
   });
-  protected readonly sources = computed((): MenuEntry[] => [
-    ...(this.known.value()?.importers ?? []).map((importer) => ({
-      label: importer.name,
-      icon: dataSourceOf(importer.data_source).icon,
-      permission: 'importmodule.importedhosts.importData',
-      badge: connectionOf(importer),
-      run: () => this.importers.openImportedHostsDataModal(importer),
-    })),
-    {
-      label: marker('Manage importers'),
-      icon: 'fa-solid fa-gear',
-      permission: 'importmodule.importers.index',
-      route: '/import_module/importers/index',
-      separated: true,
-    },
-  ]);
+  protected readonly sources = computed((): MenuEntry[] => {
+    const answer = this.known.value();
+    // A menu that is open closes when other entries take the place of its own
+    if (!answer && !this.known.failed()) return [];
+    return [
+      ...(answer?.importers ?? []).map((importer) => ({
+        label: importer.name,
+        icon: dataSourceOf(importer.data_source).icon,
+        permission: 'importmodule.importedhosts.importData',
+        badge: connectionOf(importer),
+        run: () => this.importers.openImportedHostsDataModal(importer),
+      })),
+      {
+        label: marker('Manage importers'),
+        icon: 'fa-solid fa-gear',
+        permission: 'importmodule.importers.index',
+        route: '/import_module/importers/index',
+        separated: true,
+      },
+    ];
+  });
 
   private readonly open = signal<ReadonlySet<number>>(new Set());
   protected readonly isOpen = ({ id }: ImportedHostRow): boolean => this.open().has(id);
