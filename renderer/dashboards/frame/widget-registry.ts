@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import { gaugeWidgets } from '../widgets/gauges/gauge-widgets';
 import { generalWidgets } from '../widgets/general-widgets';
-import { moduleWidgets } from '../widgets/module-widgets';
+import { moduleWidgets } from '../module-widgets/module-widgets';
 import { statusWidgets } from '../widgets/status/status-widgets';
 import type { BaseWidgetComponent } from './base-widget.component';
 

@@ -5,7 +5,7 @@ import { IframeComponent } from '../../shared/elements';
 import { NewestRequest } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import { HostsService } from '../../hosts/hosts.service';
-import { serverAddress } from './server-address';
+import { serverAddress } from '../../shared/session/server-address';
 
 @Component({
   selector: 'vtx-grafana-tab',

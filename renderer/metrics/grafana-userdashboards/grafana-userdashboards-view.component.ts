@@ -9,7 +9,7 @@ import { Error404Component } from '../../shared/pages/error-404.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { AuthService } from '../../shared/session/auth.service';
-import { serverAddress } from '../grafana-tab/server-address';
+import { serverAddress } from '../../shared/session/server-address';
 import { GrafanaTimepickerComponent } from '../grafana-timepicker/grafana-timepicker.component';
 import { GrafanaUserdashboardsService } from '../grafana-userdashboards.service';
 import type { GrafanaFrame, GrafanaTime, GrafanaUserdashboardView } from '../grafana.records';

@@ -7,6 +7,7 @@ import { dashboardGauges } from './dashboards/gauges';
 import { dashboardStatus } from './dashboards/status';
 import { dashboardWidgets } from './dashboards/widgets';
 import { dashboards } from './dashboards/dashboards';
+import { moduleWidgets } from './dashboards/module-widgets';
 import { dashboardLists } from './dashboards/lists';
 import { operationsSummary } from './dashboards/operations-summary';
 import { geographicMap } from './maps/geographic-map';
@@ -62,6 +63,7 @@ export const subjects: Subject[] = [
   dashboardStatus,
   dashboardWidgets,
   dashboardLists,
+  moduleWidgets,
   operationsSummary,
   containers,
   objects,

@@ -4,6 +4,7 @@ import { angular, ServerRequests } from '../../../shared/requests';
 import { BaseWidgetComponent, DateDetails, Widget, widgetFaces, WidgetState } from '../../base-widget';
 import { DateSheetComponent } from '../today/date-sheet.component';
 import { CalendarWeeks, weeksOf } from './month';
+import { MonthTableComponent } from './month-table.component';
 
 interface CalendarAnswer {
   dateDetails: DateDetails & { weekdayNames?: string[]; days: CalendarWeeks };
@@ -20,39 +21,14 @@ export class CalendarWidgetService {
 
 @Component({
   selector: 'vtx-calendar-widget',
-  imports: [DateSheetComponent, widgetFaces],
+  imports: [DateSheetComponent, MonthTableComponent, widgetFaces],
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="calendar" let-answer>
         @let date = answer.dateDetails;
         <div class="sides">
           <vtx-date-sheet [date]="date" [widgetId]="widgetInput().id" />
-          <table>
-            @if (date.weekdayNames; as names) {
-              <thead>
-                <tr>
-                  @for (name of names; track $index) {
-                    <th>{{ name }}</th>
-                  }
-                </tr>
-              </thead>
-            }
-            <tbody>
-              @for (week of weeksOf(date.days); track $index) {
-                <tr>
-                  @for (day of week; track $index) {
-                    <td [class.other-month]="!day.isInMonth">
-                      @if (day.isInMonth && day.day === +date.dayNumber) {
-                        <span class="badge bg-primary" aria-current="date">{{ day.day }}</span>
-                      } @else {
-                        {{ day.day }}
-                      }
-                    </td>
-                  }
-                </tr>
-              }
-            </tbody>
-          </table>
+          <vtx-month-table [weekdayNames]="date.weekdayNames" [weeks]="weeksOf(date.days)" [today]="date.dayNumber" />
         </div>
       </ng-template>
     </vtx-widget-faces>

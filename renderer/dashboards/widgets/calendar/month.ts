@@ -5,20 +5,27 @@ export interface CalendarDay {
 }
 
 type ListOrRecord<Value> = readonly Value[] | Readonly<Record<string, Value>>;
-export type CalendarWeeks = ListOrRecord<ListOrRecord<CalendarDay>>;
+export type CalendarWeeks<Day = CalendarDay> = ListOrRecord<ListOrRecord<Day>>;
 
 export interface MonthDay {
   day: number;
   isInMonth: boolean;
+  /** What the day is marked with: a class of colour, and what it says. */
+  mark?: { colour: string; text: string } | undefined;
 }
 
 /** The first and last week also hold days of the neighbouring months: the month begins at its 1st and ends before the next. */
-export function weeksOf(weeks: CalendarWeeks | undefined): MonthDay[][] {
+export function weeksOf<Day extends CalendarDay>(
+  weeks: CalendarWeeks<Day> | undefined,
+  markOf: (day: Day) => MonthDay['mark'] = () => undefined,
+): MonthDay[][] {
   let begun = 0;
   return valuesOf(weeks).map((week) =>
-    valuesOf(week).map(({ day }) => {
-      if (Number(day) === 1) begun++;
-      return { day: Number(day), isInMonth: begun === 1 };
+    valuesOf(week).map((record) => {
+      const day = Number(record.day);
+      if (day === 1) begun++;
+      const mark = markOf(record);
+      return { day, isInMonth: begun === 1, ...(mark ? { mark } : {}) };
     }),
   );
 }

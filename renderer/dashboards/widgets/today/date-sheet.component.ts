@@ -5,15 +5,17 @@ import { WidgetCard, type DateDetails } from '../../base-widget';
 @Component({
   selector: 'vtx-date-sheet',
   template: `
-    <div class="month">{{ date().monthName }}</div>
+    <div [class]="'month text-bg-' + colour()">{{ date().monthName }}</div>
     <div class="day" [id]="'day-' + widgetId()" [style.font-size.px]="fontSize()">{{ date().dayNumber }}</div>
-    <div class="weekday">{{ date().weekday }}</div>
+    <div [class]="'weekday text-bg-' + colour()">{{ date().weekday }}</div>
   `,
   styleUrl: './date-sheet.component.scss',
 })
 export class DateSheetComponent {
   readonly date = input.required<DateDetails>();
   readonly widgetId = input.required<string>();
+  /** Of the palette. */
+  readonly colour = input('primary');
   private readonly card = inject(WidgetCard);
   protected readonly fontSize = computed(() => this.card.size().height / 3.5);
 }

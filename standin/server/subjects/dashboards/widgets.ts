@@ -1,7 +1,7 @@
 import type { Subject } from '../../router';
-import { textIn, type Call } from '../../rules/call';
+import { isRecord, textIn, type Call } from '../../rules/call';
 
-function dateDetails({ user, world }: Call): object {
+export function dateDetails({ user, world }: Call): object {
   const now = new Date(world.clock.now() * 1000);
   const part = (options: Intl.DateTimeFormatOptions): string =>
     new Intl.DateTimeFormat('en-GB', { ...options, timeZone: user.timezone }).format(now);
@@ -12,14 +12,15 @@ function dateDetails({ user, world }: Call): object {
   };
 }
 
-function weeks(now: number): { day: number }[][] {
+export function weeks(now: number): { day: number; weekday: number; timestamp: number }[][] {
   const today = new Date(now * 1000);
   const first = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), 1));
   const start = first.getTime() - ((first.getUTCDay() + 6) % 7) * 86_400_000;
   return Array.from({ length: 5 }, (_week, row) =>
-    Array.from({ length: 7 }, (_day, column) => ({
-      day: new Date(start + (row * 7 + column) * 86_400_000).getUTCDate(),
-    })),
+    Array.from({ length: 7 }, (_day, column) => {
+      const day = start + (row * 7 + column) * 86_400_000;
+      return { day: new Date(day).getUTCDate(), weekday: column + 1, timestamp: day / 1000 };
+    }),
   );
 }
 
@@ -29,7 +30,8 @@ export function widgetSettings<Settings>(sample: Settings): {
   save(call: Call, settings: Settings): void;
 } {
   const stored = new Map<string, Settings>();
-  const key = ({ query }: Call): string => query.get('widgetId') ?? '';
+  const key = ({ body, query }: Call): string =>
+    query.get('widgetId') ?? (isRecord(body['Widget']) ? textIn(body['Widget'], 'id') : '');
   return {
     of: (call) => stored.get(key(call)) ?? sample,
     save: (call, settings) => void stored.set(key(call), settings),

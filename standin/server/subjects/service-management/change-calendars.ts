@@ -68,7 +68,10 @@ function sampleCalendars(world: World): StoredChangeCalendar[] {
 const wall = (text: string): string => text.trim().replace(' ', 'T').slice(0, 16);
 
 /** Without a range it is what a calendar shows at first: some weeks around today. */
-function eventsIn({ changecalendar_events }: StoredChangeCalendar, { query, world }: Call): ChangeCalendarEvent[] {
+export function eventsIn(
+  { changecalendar_events }: StoredChangeCalendar,
+  { query, world }: Call,
+): ChangeCalendarEvent[] {
   const around = (days: number): string => new Date((world.clock.now() + days * day) * 1000).toISOString();
   const from = wall(query.get('start') || around(-45));
   const to = wall(query.get('end') || around(45));

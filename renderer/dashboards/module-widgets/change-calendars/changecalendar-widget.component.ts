@@ -1,0 +1,93 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangecalendarsCalendarComponent,
+  VisibleRange,
+} from '../../../service-management/change-calendars/calendar/changecalendars-calendar-viewer';
+import { optionSource } from '../../../shared/controls';
+import { FormFieldComponent } from '../../../shared/forms';
+import { ModalService } from '../../../shared/overlays';
+import { userTimezone } from '../../../shared/time';
+import { marker } from '../../../shared/translation/marker';
+import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
+import { ChangeCalendarWidgetService, eventsOfCalendars, ShownEvent } from './changecalendar-widget.service';
+import {
+  ChangecalendarsEventViewerComponent,
+  changeCalendarViewerModal,
+} from './changecalendars-event-viewer.component';
+
+/** What is planned in one or more change calendars. */
+@Component({
+  selector: 'vtx-changecalendar-widget',
+  imports: [ChangecalendarsCalendarComponent, ChangecalendarsEventViewerComponent, FormFieldComponent, widgetFaces],
+  providers: [ModalService],
+  template: `
+    <vtx-widget-faces>
+      <ng-template [vtxFront]="calendar" let-answer>
+        @if (calendar.config().changecalendar_ids.length > 0) {
+          <vtx-changecalendars-calendar
+            [timeZone]="timeZone"
+            [events]="events()"
+            [initialView]="answer.displayType"
+            (datesSet)="showRange($event)"
+            (eventClick)="open($event)"
+          />
+        } @else {
+          <vtx-widget-empty [isReadonly]="isReadonly()" />
+        }
+      </ng-template>
+      <ng-template vtxSettings>
+        <vtx-form-field
+          label="Change Calendar"
+          [id]="'config_changecalendar_id_' + widgetInput().id"
+          [multiSelect]="calendar.fields.changecalendar_ids"
+          [options]="calendars"
+        />
+        <vtx-form-field
+          label="Display Type"
+          [id]="'config_changecalendar_type_' + widgetInput().id"
+          [select]="calendar.fields.displayType"
+          [options]="displayTypes"
+        />
+      </ng-template>
+    </vtx-widget-faces>
+    <vtx-changecalendars-event-viewer [event]="opened()" />
+  `,
+  styles: 'vtx-changecalendars-calendar { block-size: 100% }',
+})
+export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
+  private readonly service = inject(ChangeCalendarWidgetService);
+  private readonly modals = inject(ModalService);
+  private isFirstReport = true;
+  protected readonly timeZone = userTimezone() ?? Intl.DateTimeFormat().resolvedOptions().timeZone;
+  protected readonly calendar = new WidgetState(this, { settings: this.service });
+  protected readonly events = computed(() => {
+    const answer = this.calendar.content.value();
+    return answer ? eventsOfCalendars(answer) : [];
+  });
+  protected readonly opened = signal<ShownEvent | undefined>(undefined);
+  protected readonly calendars = optionSource({
+    load: () => this.service.loadCalendars(),
+    selected: () => this.calendar.config().changecalendar_ids,
+  });
+  protected readonly displayTypes = [
+    { key: 'dayGridMonth', value: marker('Month') },
+    { key: 'dayGridWeek', value: marker('Week') },
+    { key: 'timeGridDay', value: marker('Day') },
+    { key: 'listWeek', value: marker('List') },
+  ];
+
+  /** The first report tells what the server has chosen already. */
+  protected showRange(range: VisibleRange): void {
+    if (this.isFirstReport) {
+      this.isFirstReport = false;
+      return;
+    }
+    this.service.showRange(this.widgetInput().id, range);
+    this.calendar.load();
+  }
+
+  protected open({ originId }: { originId: number }): void {
+    this.opened.set(this.events().find((event) => event.originId === originId));
+    this.modals.open(changeCalendarViewerModal);
+  }
+}

@@ -1,0 +1,80 @@
+import type { ChartOptions } from '../../../shared/charts/chart.component';
+import type { SlaEntry } from './sla-widget.records';
+
+type Agreement = SlaEntry['slaDetails'];
+
+interface Limit {
+  value: number;
+  colour: string;
+  ground: string;
+}
+
+export const limitsOf = ({ minimal_availability, warning_threshold }: Agreement): Limit[] => [
+  { value: Number(minimal_availability), colour: '#CC0000aa', ground: '#CC0000' },
+  ...(Number(warning_threshold)
+    ? [{ value: Number(warning_threshold), colour: '#ce8905cc', ground: '#E89D10FF' }]
+    : []),
+];
+
+/** A value that stands exactly at a threshold reaches it. */
+export function getColor(value: number | null, { minimal_availability, warning_threshold }: Agreement): string {
+  if (value === null) return '#000000';
+  if (value < Number(minimal_availability)) return '#CC0000';
+  return Number(warning_threshold) && value < Number(warning_threshold) ? '#ffbb33' : '#00C851';
+}
+
+const dayIn = (timeZone: string | undefined, time: number): string =>
+  new Intl.DateTimeFormat('de-DE', { dateStyle: 'medium', ...(timeZone ? { timeZone } : {}) }).format(time);
+
+/** Nothing without any value. */
+export function statusChart(sla: Agreement, label: string, timeZone: string | undefined): ChartOptions | undefined {
+  const log = Object.entries(sla.status_log ?? {})
+    .map(([time, value]) => ({ time: Number(time) * 1000, value }))
+    .sort((one, other) => one.time - other.time);
+  const [first, last] = [log[0], log.at(-1)];
+  if (!first || !last) return undefined;
+  return {
+    grid: { top: '10%', left: '1%', right: '10%', bottom: '5%', containLabel: true },
+    xAxis: {
+      type: 'time',
+      min: first.time,
+      max: last.time,
+      axisLabel: { fontSize: 9, hideOverlap: true, formatter: (time: number) => dayIn(timeZone, time) },
+      splitLine: { show: true },
+      axisTick: { show: true },
+    },
+    yAxis: { type: 'value', min: 0, max: 100, axisLabel: { fontSize: 9, formatter: '{value}%' } },
+    tooltip: {
+      trigger: 'axis',
+      appendTo: 'body',
+      formatter: (shown) =>
+        [shown]
+          .flat()
+          .map(({ value }) => {
+            const [time, percent] = value as [number, number | null];
+            return `${dayIn(timeZone, time)} ${percent ?? '-'}%`;
+          })
+          .join('\n'),
+    },
+    series: [
+      {
+        type: 'bar',
+        name: label,
+        silent: true,
+        data: log.map(({ time, value }) => ({ value: [time, value ?? 0], itemStyle: { color: getColor(value, sla) } })),
+        markLine: {
+          symbol: 'none',
+          data: limitsOf(sla).map(({ value, colour, ground }, index) => ({
+            yAxis: value,
+            name: `${value}%`,
+            lineStyle: { color: colour, type: 'solid' },
+            label: {
+              ...{ formatter: '{b}', position: index === 0 ? 'insideEndTop' : 'insideMiddleTop', fontSize: 10 },
+              ...{ color: '#fff', backgroundColor: ground, borderRadius: 5, padding: [2, 3] },
+            },
+          })),
+        },
+      },
+    ],
+  };
+}
