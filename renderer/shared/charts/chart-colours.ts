@@ -6,6 +6,7 @@ export interface ChartColours {
   surface: string;
   accent: string;
   font: string;
+  isDark: boolean;
 }
 
 /** Reads the colours of the theme that is on the page now. */
@@ -19,5 +20,6 @@ export function chartColours(): ChartColours {
     surface: token('--vtx-surface'),
     accent: token('--vtx-accent'),
     font: style.fontFamily,
+    isDark: style.colorScheme === 'dark',
   };
 }

@@ -12,6 +12,8 @@ export function chartTheme(colours: ChartColours): object {
   };
   return {
     backgroundColor: 'transparent',
+    // Labels outside of their parts stand on the page: the chart can't see how dark that is
+    darkMode: colours.isDark,
     textStyle: { fontFamily: colours.font, color: colours.ink },
     title: { textStyle: { color: colours.ink, fontWeight: 600, fontSize: 13 } },
     legend: { textStyle: { color: colours.muted }, itemWidth: 12, itemHeight: 8 },
@@ -26,6 +28,7 @@ export function chartTheme(colours: ChartColours): object {
     logAxis: axis,
     // Else each value gets an outline of its own, which blurs small figures
     bar: { label: { color: colours.ink, textBorderWidth: 0 } },
+    sunburst: { itemStyle: { borderColor: colours.surface } },
     gauge: { title: { color: colours.muted }, detail: { color: colours.ink } },
   };
 }

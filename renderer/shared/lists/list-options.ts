@@ -1,4 +1,5 @@
 import type { Signal, WritableSignal } from '@angular/core';
+import type { ParamMap } from '@angular/router';
 import type { Observable } from 'rxjs';
 import type { MassActionItem } from '../mass-actions';
 import type { QueryParameters } from '../requests';
@@ -60,6 +61,8 @@ export interface ListOptions<
   parameters: () => Parameters;
   load: (parameters: Parameters) => Observable<Answer>;
   rows: (answer: Answer) => readonly Row[];
+  /** What else than `givenIds` an address says of the filter. It adds to what is filtered by already. */
+  fromAddress?: (address: ParamMap, parameters: Parameters) => QueryParameters;
   /** What the filter panel edits. Default: the parameters themselves. */
   filter?: WritableSignal<FilterValues>;
   /** Back to the first values of `filter`, when it isn't the parameters. The list loads once this has ended. */

@@ -82,7 +82,7 @@ export class ListState<
       memory?.keep({ params: this.params(), filter: options.filter?.(), hideFilter: this.hideFilter() }),
     );
     this.isRestored = restored !== undefined;
-    if (options.givenIds) this.followAddress(options.givenIds);
+    if (options.givenIds || options.fromAddress) this.followAddress();
     // An effect waits until the component has its inputs
     if (options.start !== 'by the screen') effect(() => untracked(() => this.load()));
   }
@@ -243,10 +243,15 @@ export class ListState<
   }
 
   /** An address without ids leaves those that an earlier one gave; only a reset drops them. */
-  private followAddress(key: string): void {
+  private followAddress(): void {
+    const { givenIds, fromAddress } = this.options;
     const take = (address: ParamMap): void => {
       const ids = address.getAll('id').filter(isObjectId);
-      if (ids.length > 0) this.change({ [key]: ids, page: 1 });
+      const changes = {
+        ...(givenIds && ids.length > 0 && { [givenIds]: ids }),
+        ...fromAddress?.(address, this.params()),
+      };
+      if (Object.keys(changes).length > 0) this.change({ ...changes, page: 1 });
     };
     let isFirst = true;
     inject(ActivatedRoute)

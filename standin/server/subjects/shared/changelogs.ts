@@ -3,6 +3,7 @@ import type { Subject } from '../../router';
 import type { Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
 import { listAnswer } from '../../rules/list';
+import { labelOf } from '../../rules/options';
 import { formatTime } from '../../world/clock';
 import { between, pick, randomFrom } from '../../world/random';
 import type { Identified, User } from '../../world/records';
@@ -94,6 +95,48 @@ export function changeRow(change: Change, { user, world }: Call): ChangelogEntry
     user: change.user && { id: change.user.id, firstname: change.user.firstname, lastname: change.user.lastname },
     data_unserialized: change.data,
   };
+}
+
+export interface ChangedKind {
+  model: string;
+  objecttype_id: number;
+  /** The form of one object, below its module. */
+  path: string;
+  /** Where the form has another name than the controller. */
+  controller?: string;
+  /** What was changed once in each object. */
+  edit?: object;
+}
+
+/** The usual past of a module's objects: each was made, and some were changed once. */
+export function changesOfObjects({ collections, world }: Call, module: string, kinds: ChangedKind[]) {
+  const changes: Omit<Change, 'id'>[] = [];
+  const by = (place: number): User | null => world.users[place % world.users.length] ?? null;
+  for (const { model, objecttype_id, path, controller = path.split('/')[0], edit } of kinds) {
+    const collection = collections.at(`${module}/${controller}`);
+    for (const item of collection?.items.slice(0, 20) ?? []) {
+      const name = labelOf(collection!, item);
+      const object = { model, objecttype_id, object_id: item.id, name, path: `${module}/${path}` };
+      const time = world.clock.now() - 86_400 * (4 + (item.id % 9));
+      const data = { [model]: { isArray: false, data: { name } } };
+      changes.push({ ...object, action: 'add', time, user: by(item.id), data });
+      if (edit) changes.push({ ...object, action: 'edit', time: time + 86_400 * 2, user: by(item.id + 1), data: edit });
+    }
+  }
+  return changes;
+}
+
+/** The answer of a module's own change log, newest first. */
+export function changelogAnswer(call: Call, changes: Omit<Change, 'id'>[]): object {
+  const collection: Collection<Change, ChangelogEntry> = {
+    path: 'changelogs',
+    rows: 'all_changes',
+    items: changes.sort((left, right) => right.time - left.time).map((change, place) => ({ ...change, id: place + 1 })),
+    time: (change) => change.time,
+    fields: { ShowServices: () => undefined },
+    row: (change, request) => ({ ...changeRow(change, request), ngState: change.path ?? null }),
+  };
+  return listAnswer(collection as unknown as Collection, call);
 }
 
 /** Who changed what in the configuration. */

@@ -84,8 +84,17 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       ],
     },
     ['Automatic reports', 'fas fa-file-invoice', 'autoreport_module/autoreports/index', 'pdf'],
-    ['Resources', 'fas fa-cubes', 'scm_module/resources/index'],
-    ['Resource groups', 'fas fa-layer-group', 'scm_module/resourcegroups/index'],
+    {
+      group: 'Service capacity',
+      icon: 'fas fa-people-roof',
+      lines: [
+        ['Resources', 'fas fa-cubes', 'scm_module/resources/index', 'daily report'],
+        ['Resource groups', 'fas fa-layer-group', 'scm_module/resourcegroups/index'],
+        ['Summary', 'fas fa-chart-pie', 'scm_module/resourcegroups/summary'],
+        ['Mailing lists', 'fas fa-envelopes-bulk', 'scm_module/mailinglists/index'],
+        ['Resource settings', 'fas fa-cog', 'scm_module/scm_settings/index'],
+      ],
+    },
     ['Change calendars', 'fas fa-calendar-alt', 'changecalendar_module/changecalendars/index'],
   ],
   Configuration: [

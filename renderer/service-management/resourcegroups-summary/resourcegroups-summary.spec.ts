@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { ResourcegroupsSummaryComponent } from './resourcegroups-summary.component';
+import type { SummarisedGroup, SummarisedResource, SummaryAnswer } from './resourcegroups-summary.records';
+import { pickedIn, shortened } from './sunburst';
+
+const resource = { id: 9, name: 'Conveyor', description: '', status: 1, current_status: 0 } as SummarisedResource;
+const group = (id: number, unconfirmed: number, changes: Partial<SummarisedGroup> = {}): SummarisedGroup => ({
+  ...{ id, container: { name: `Group ${id}` }, description: '', statesummary: [unconfirmed, 0, 0, 0] },
+  ...{ users: [], managers: [], region_managers: [] },
+  ...{ mailinglist_users: [], mailinglist_managers: [], mailinglist_region_managers: [] },
+  resources: [resource],
+  ...changes,
+});
+const answer = (...resourcegroups: SummarisedGroup[]): SummaryAnswer => ({
+  globalStatusSummary: [5, 0, 0, 0],
+  mapSummary: [],
+  resourcegroups,
+});
+
+it('shows the new numbers of the chosen group after "Refresh"', async () => {
+  const path = '/scm_module/resourcegroups/summary.json';
+  const screen = await openScreen(ResourcegroupsSummaryComponent, { answers: { [path]: answer(group(3, 5)) } });
+  (screen.component as unknown as { choose(id: number): void }).choose(3);
+  await screen.settle();
+  expect(screen.text('vtx-resourcegroup-panel vtx-status-counts')).toContain('5 Unconfirmed');
+  await screen.click('Refresh');
+  await screen.answer(path, answer(group(3, 4)));
+  expect(screen.text('vtx-resourcegroup-panel vtx-status-counts')).toContain('4 Unconfirmed');
+});
+
+it.each([
+  ['a group', { type: 'resourcegroup', id: '3' }, 3, null],
+  ['a resource', { type: 'resource', resourcegroup_id: 3, resource_id: '9' }, 3, 9],
+  ['a resource of a group that has none', { type: 'resource', resourcegroup_id: 4, resource_id: 9 }, 4, null],
+  ['the centre', {}, undefined, null],
+])('a click on %s', (_case, node, groupId, resourceId) => {
+  const picked = pickedIn({ name: '', ...node }, [group(3, 1), group(4, 1, { resources: undefined })]);
+  expect([picked.group?.id, picked.resourceId]).toEqual([groupId, resourceId]);
+});
+
+it('shortens long names in their middle', () => {
+  expect(shortened('Warehouse management Hamburg', 18)).toBe('Warehous...Hamburg');
+  expect(shortened('x'.repeat(22), 22)).toHaveLength(22);
+});

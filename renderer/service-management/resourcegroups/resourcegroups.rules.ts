@@ -1,0 +1,113 @@
+import type { ListParameters } from '../../shared/lists';
+import { toWireDateTime } from '../../shared/records';
+import { serverNow } from '../../shared/time/timezone.service';
+import { marker } from '../../shared/translation/marker';
+import { tickedOf } from '../resources/resources.rules';
+import {
+  ScmNotificationLogTypesEnum,
+  type MailinglistRole,
+  type RecipientRole,
+  type ResourcegroupRecord,
+  type TimeperiodOfGroup,
+} from './resourcegroups.records';
+
+const day = 86_400_000;
+
+export const ResourcegroupListParams = (): ListParameters => ({
+  angular: true,
+  scroll: true,
+  sort: 'Containers.name',
+  page: 1,
+  direction: 'asc',
+  'filter[Resourcegroups.id][]': [],
+  'filter[Containers.name]': '',
+  'filter[Resourcegroups.description]': '',
+});
+
+/** Newest first, from 120 days ago: reminders come daily, and somebody may ask for last quarter's. */
+export const ScmNotificationLogListParams = (now = serverNow()): ListParameters => ({
+  angular: true,
+  scroll: true,
+  sort: 'ScmNotificationsLog.created',
+  page: 1,
+  direction: 'desc',
+  'filter[ScmNotificationsLog.created]': '',
+  'filter[ScmNotificationsLog.reason_type][]': [],
+  'filter[recipient]': '',
+  'filter[from]': toWireDateTime(new Date(now.getTime() - 120 * day)),
+  'filter[to]': toWireDateTime(new Date(now.getTime() + 5 * day)),
+});
+
+export interface NotificationReason {
+  reason: ScmNotificationLogTypesEnum;
+  label: string;
+  symbol: string;
+}
+
+export const notificationReasons: readonly NotificationReason[] = [
+  { reason: ScmNotificationLogTypesEnum.REMINDER, label: marker('Reminder'), symbol: '⏰' },
+  { reason: ScmNotificationLogTypesEnum.ESCALATION, label: marker('Escalation'), symbol: '‼️' },
+  { reason: ScmNotificationLogTypesEnum.STATUS_OVERVIEW, label: marker('Status report'), symbol: '🗓️' },
+  {
+    reason: ScmNotificationLogTypesEnum.CUMULATIVE_STATUS_SUMMARY,
+    label: marker('Cumulative status report'),
+    symbol: '📑',
+  },
+];
+
+export const reasonTypesFromFilter = (ticked: unknown): number[] =>
+  tickedOf(
+    notificationReasons.map(({ reason }) => reason),
+    ticked,
+  );
+
+export interface RecipientBlock {
+  role: RecipientRole;
+  mailinglists: MailinglistRole;
+  label: string;
+}
+
+/** From those who are told last to those who report each day. */
+export const recipientBlocks: readonly RecipientBlock[] = [
+  { role: 'region_managers', mailinglists: 'mailinglist_region_managers', label: marker('Region Managers') },
+  { role: 'managers', mailinglists: 'mailinglist_managers', label: marker('Managers') },
+  { role: 'users', mailinglists: 'mailinglist_users', label: marker('Users') },
+];
+
+export const freshResourcegroup = (): ResourcegroupRecord => ({
+  container: { name: '', parent_id: null },
+  description: '',
+  timeperiod_id: null,
+  reminder_time: '',
+  deadline: '',
+  users: { _ids: [] },
+  managers: { _ids: [] },
+  region_managers: { _ids: [] },
+  mailinglist_users: { _ids: [] },
+  mailinglist_managers: { _ids: [] },
+  mailinglist_region_managers: { _ids: [] },
+});
+
+export interface WeekLine {
+  /** Monday is 1; both are the same for a single day. */
+  first: number;
+  last: number;
+  times: string;
+}
+
+/** A week in few lines: days in a row with the same times share one. */
+export function weekLines(ranges: TimeperiodOfGroup['timeperiod_timeranges']): WeekLine[] {
+  const lines: WeekLine[] = [];
+  for (let weekday = 1; weekday <= 7; weekday++) {
+    const times = ranges
+      .filter((range) => Number(range.day) === weekday)
+      .map(({ start, end }) => `${start}–${end}`)
+      .sort()
+      .join(', ');
+    const previous = lines.at(-1);
+    if (!times) continue;
+    if (previous?.times === times && previous.last === weekday - 1) previous.last = weekday;
+    else lines.push({ first: weekday, last: weekday, times });
+  }
+  return lines;
+}

@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { ResourcegroupsEditComponent } from './resourcegroups-edit.component';
+import { reasonTypesFromFilter, ScmNotificationLogListParams, weekLines } from './resourcegroups.rules';
+
+it('begins a new group with the usual times, unless the user was quicker', async () => {
+  const screen = await openScreen(ResourcegroupsEditComponent);
+  await screen.fill('Deadline', '06:30');
+  const scm_settings = { deadline: '09:00', reminder_time: 15, allow_overwriting: 0, require_user_assigment: 0 };
+  await screen.answer('/scm_module/scm_settings/index.json', { scm_settings });
+  expect([screen.field('Deadline').value, screen.field('Reminder time').value]).toEqual(['06:30', '15']);
+});
+
+it('sends the reasons of notifications in their order, and a window around the given moment', () => {
+  expect(reasonTypesFromFilter([8, 2])).toEqual([2, 8]);
+  const parameters = ScmNotificationLogListParams(new Date(2025, 5, 1, 12));
+  expect(parameters['filter[to]']).toBe('06.06.2025 12:00');
+});
+
+it('writes a week in few lines', () => {
+  const range = (day: number, start: string, end: string) => ({ day, start, end });
+  const ranges = [1, 2, 3, 5].flatMap((day) => [range(day, '13:00', '17:00'), range(day, '08:00', '12:00')]);
+  expect(weekLines([...ranges, range(6, '08:00', '12:00')])).toEqual([
+    { first: 1, last: 3, times: '08:00–12:00, 13:00–17:00' },
+    { first: 5, last: 5, times: '08:00–12:00, 13:00–17:00' },
+    { first: 6, last: 6, times: '08:00–12:00' },
+  ]);
+});

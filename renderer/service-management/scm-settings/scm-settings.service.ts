@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ServerRequests, WriteResult } from '../../shared/requests';
+import type { ScmSettings } from './scm-settings.records';
+
+@Injectable({ providedIn: 'root' })
+export class ScmsettingsService {
+  private readonly requests = inject(ServerRequests);
+
+  loadScmSettings(): Observable<{ scm_settings: ScmSettings }> {
+    return this.requests.read('/scm_module/scm_settings/index.json');
+  }
+
+  submit(settings: ScmSettings): Observable<WriteResult<unknown>> {
+    return this.requests.write('/scm_module/scm_settings/index.json', settings);
+  }
+}
