@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
+import { asRecord } from '../shared/records';
 import { angular, QueryParameters, ServerRequests } from '../shared/requests';
 import type { MapItemStatus, MapObjectType, MapSummary, MapSummaryItemStatus } from './maps.records';
 
@@ -16,17 +17,23 @@ const askedFor = ({ object_id, map_id, type }: ObjectOnMap): QueryParameters => 
   type,
 });
 
+/** An object without anything to tell may come without a record: elements read from an empty one. */
+export const withData = <Status extends { data: object }>(status: Status): Status => ({
+  ...status,
+  data: asRecord(status.data) ?? {},
+});
+
 /** The live state of single elements. Nobody waits for it: a refusal never leads away from the map. */
 @Injectable({ providedIn: 'root' })
 export class MapItemBaseService {
   private readonly requests = inject(ServerRequests);
 
   getMapItem(item: ObjectOnMap, more: QueryParameters = {}): Observable<MapItemStatus> {
-    return this.read('mapitem', { ...askedFor(item), ...more });
+    return this.read<MapItemStatus>('mapitem', { ...askedFor(item), ...more }).pipe(map(withData));
   }
 
   getMapSummaryItem(item: ObjectOnMap): Observable<MapSummaryItemStatus> {
-    return this.read('mapsummaryitem', askedFor(item));
+    return this.read<MapSummaryItemStatus>('mapsummaryitem', askedFor(item)).pipe(map(withData));
   }
 
   /** The service behind a graph, with what its measured values are asked for by. */

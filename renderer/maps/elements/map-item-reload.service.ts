@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { Loaded } from '../../shared/loaders';
-import { MapItemBaseService, type ObjectOnMap } from '../map-states.service';
+import { MapItemBaseService, type ObjectOnMap, withData } from '../map-states.service';
 import { MapeditorsService } from '../mapeditors.service';
 import type { AskedState, MapItemStatus } from '../maps.records';
 
@@ -39,7 +39,7 @@ export class MapItemReloadService {
     taken: ({ asked, states }) => {
       for (const uuid of asked) {
         this.newcomers.delete(uuid);
-        if (states[uuid]) this.items.get(uuid)?.callback(states[uuid]);
+        if (states[uuid]) this.items.get(uuid)?.callback(withData(states[uuid]));
       }
     },
   });
@@ -72,7 +72,7 @@ export class MapItemReloadService {
   setRefreshInterval(milliseconds: number): void {
     if (!(milliseconds > 0) || milliseconds === this.refreshInterval) return;
     this.refreshInterval = milliseconds;
-    if (this.isRunning) this.startInterval();
+    if (this.items.size > 0) this.startInterval();
   }
 
   private greet(): void {

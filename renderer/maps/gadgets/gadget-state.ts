@@ -22,7 +22,7 @@ export function chosenMetric(
   perfdata: MapItemStatus['data']['Perfdata'],
   metric: string | null,
 ): [string, MapPerfdata] | undefined {
-  const entries = Object.entries(perfdata ?? {});
+  const entries = Object.entries(perfdata ?? {}).filter(([, entry]) => entry?.datasource?.setup);
   return entries.find(([key]) => key === metric) ?? entries[0];
 }
 
