@@ -13,6 +13,7 @@ import { importerRoutes } from '../import/importers.routes';
 import { hostDefaultRoutes } from '../import/host-defaults.routes';
 import { resourceRoutes } from '../service-management/resources.routes';
 import { customAlertRoutes } from '../service-management/custom-alerts.routes';
+import { snmpTrapRoutes } from '../service-management/snmp-traps.routes';
 import { changeCalendarRoutes } from '../service-management/change-calendars.routes';
 import { statuspageRoutes } from '../statuspages/statuspages.routes';
 import { organizationalchartRoutes } from '../statuspages/organizationalcharts.routes';
@@ -76,6 +77,7 @@ export const moduleRoutes: Routes = [
   ...hostDefaultRoutes,
   ...resourceRoutes,
   ...customAlertRoutes,
+  ...snmpTrapRoutes,
   ...changeCalendarRoutes,
 ];
 

@@ -23,6 +23,7 @@ import {
   ServicesBrowserMenuComponent,
 } from '../../monitoring/object-page/services-browser-menu/services-browser-menu.component';
 import { serviceSlaTab } from '../../reports/slas/sla-tab/sla-tab';
+import { serviceCustomAlertsTab } from '../../service-management/custom-alerts/custom-alerts-tab/custom-alerts-tab';
 import { ServiceBrowserTabs, ServiceTypesEnum } from '../services.records';
 import { ServicesService } from '../services.service';
 
@@ -90,6 +91,7 @@ export class ServicesBrowserComponent implements OnInit {
       }),
       timelineTab(serviceKind),
       serviceSlaTab(),
+      serviceCustomAlertsTab(),
     ],
   });
   protected readonly serviceBrowserConfig = computed((): ServiceBrowserMenuOptions | undefined => {

@@ -29,6 +29,7 @@ import { hostDefaults } from './import/host-defaults';
 import { configurationItems } from './import/configuration-items';
 import { resources } from './service-management/resources';
 import { customAlerts } from './service-management/custom-alerts';
+import { snmpTraps } from './service-management/snmp-traps';
 import { changeCalendars } from './service-management/change-calendars';
 import { statuspages } from './statuspages/statuspages';
 import { organizationalcharts } from './statuspages/organizationalcharts';
@@ -97,6 +98,7 @@ export const subjects: Subject[] = [
   configurationItems,
   resources,
   customAlerts,
+  snmpTraps,
   changeCalendars,
   statuspages,
   organizationalcharts,

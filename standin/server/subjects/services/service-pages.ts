@@ -74,7 +74,6 @@ const answers: Answers = {
   'services/byUuid': ({ ids, world }) => ({ service: found(world.services.find((item) => item.uuid === ids[0])) }),
   'services/timeline': (call) => timelineOf(call, serviceIn(call)),
   'services/loadSlaInformation': (call) => ({ slaOverview: slaOverview(call, call.world.service(idOf(call))) }),
-  'services/loadCustomalerts': (call) => ({ CustomalertsExists: idOf(call) % 4 === 0 }),
   'angular/serviceBrowserMenu': (call) => {
     const { world, user, query } = call;
     const service = serviceIn(call, Number(query.get('serviceId')));

@@ -57,7 +57,16 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       ],
     },
     ['Event correlation', 'fas fa-project-diagram', 'eventcorrelation_module/eventcorrelations/index', 'evc'],
-    ['Custom alerts', 'fas fa-bullhorn', 'customalert_module/customalerts/index'],
+    {
+      group: 'Custom alerts',
+      icon: 'fas fa-bullhorn',
+      lines: [
+        ['Custom alerts', 'fas fa-bullhorn', 'customalert_module/customalerts/index', 'annotate'],
+        ['Custom alert rules', 'fas fa-drafting-compass', 'customalert_module/customalert_rules/index'],
+        ['Custom alert history', 'fas fa-history', 'customalert_module/customalert_rules/history'],
+      ],
+    },
+    ['SNMP traps', 'fas fa-comment-alt', 'snmp_trap_module/snmpttList/index'],
   ],
   'Problems and history': [
     {

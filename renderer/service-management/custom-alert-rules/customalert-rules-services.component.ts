@@ -1,0 +1,108 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { LabelLinkComponent } from '../../shared/actions';
+import { BackButtonDirective } from '../../shared/history';
+import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { marker } from '../../shared/translation/marker';
+import type { AffectedService, AffectedServicesAnswer } from './custom-alert-rules.records';
+import { CustomalertRuleListParams } from './custom-alert-rules.rules';
+import { CustomAlertRulesService } from './custom-alert-rules.service';
+
+/** For which services a rule raises alerts. */
+@Component({
+  selector: 'vtx-customalert-rules-services',
+  imports: [BackButtonDirective, LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
+  providers: [listProviders],
+  template: `
+    <vtx-list-page
+      heading="Custom Alert Rule Affected Services"
+      icon="fa-solid fa-compass-drafting"
+      [subheading]="list.answer()?.customalertRule?.name ?? ''"
+      [list]="list"
+      [columns]="columns"
+    >
+      <button
+        listBack
+        type="button"
+        class="btn btn-default"
+        vtxBackButton
+        fallbackUrl="/customalert_module/customalert_rules/index"
+      >
+        <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
+      </button>
+      <div listNotice class="notice">
+        <p>
+          @if (list.answer()?.customalertRule; as rule) {
+            {{ 'Custom alert rule:' | transloco }} "{{ rule.name }}"<br />
+          }
+          {{
+            'Overview of all affected services. Please refresh your configuration after configuration changes!'
+              | transloco
+          }}
+        </p>
+        @if (permissions.may('customalertmodule.customalertRules.index')) {
+          <a class="btn btn-sm btn-default" [href]="'/customalert_module/customalert_rules/edit/' + id()">
+            <i class="fa-solid fa-list-check" aria-hidden="true"></i>
+            {{ 'Go to "Custom rule configuration"' | transloco }}
+          </a>
+        }
+      </div>
+      <ng-template [vtxRow]="list" let-row>
+        <div role="cell" [title]="row.Hosts.name">
+          <vtx-label-link route="/hosts/browser" permissions="hosts.browser" [objectId]="row.Hosts.id">{{
+            row.Hosts.name
+          }}</vtx-label-link>
+        </div>
+        <div role="cell" [title]="row.servicename">
+          <vtx-label-link route="/services/browser" permissions="services.browser" [objectId]="row.id">{{
+            row.servicename
+          }}</vtx-label-link>
+        </div>
+        <div role="cell" [title]="row.description">{{ row.description }}</div>
+      </ng-template>
+    </vtx-list-page>
+  `,
+  styles: `
+    .notice {
+      align-items: center;
+      display: flex;
+      flex: none;
+      gap: var(--vtx-space-4);
+      justify-content: space-between;
+      margin-block-end: var(--vtx-space-3);
+
+      p {
+        margin: 0;
+      }
+    }
+  `,
+})
+export class CustomalertRulesServicesComponent {
+  readonly id = input.required<string>();
+  private readonly rules = inject(CustomAlertRulesService);
+  protected readonly permissions = inject(PermissionsService);
+  protected readonly list = new ListState<AffectedService, AffectedServicesAnswer>({
+    parameters: CustomalertRuleListParams.services,
+    load: (parameters) => this.rules.getServices(this.id(), parameters),
+    rows: ({ services }) => services,
+    rowId: ({ id }) => id,
+  });
+  protected readonly columns: Column[] = [
+    {
+      heading: marker('Host'),
+      sort: 'Hosts.name',
+      filter: { kind: 'text', label: marker('Host name'), placeholder: marker('Filter by host name') },
+      width: 14,
+      grow: 1,
+    },
+    {
+      heading: marker('Service'),
+      sort: 'servicename',
+      filter: { kind: 'text', label: marker('Service name'), placeholder: marker('Filter by service name') },
+      width: 14,
+      grow: 1,
+    },
+    { heading: marker('Description'), sort: 'Services.description', width: 16, grow: 2 },
+  ];
+}

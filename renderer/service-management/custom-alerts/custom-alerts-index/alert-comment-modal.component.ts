@@ -1,0 +1,103 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import type { Observable } from 'rxjs';
+import { HttpErrorResponse } from '@angular/common/http';
+import { UnavailableDirective } from '../../../shared/actions';
+import { FieldComponent } from '../../../shared/forms';
+import { ItemRun, MassActionItem, RunItemsComponent, RunProgressComponent } from '../../../shared/mass-actions';
+import { ModalComponent, ModalService } from '../../../shared/overlays';
+import { refusalOf } from '../../../shared/requests';
+
+export interface AlertCommentTexts {
+  modalId: string;
+  heading: string;
+  icon: string;
+  question: string;
+  progress: string;
+  button: string;
+  /** What has come of a run that failed in part: "{0}" succeeded, "{1}" failed. */
+  outcome: string;
+}
+
+const longest = 1024;
+
+/** One comment for many alerts, each in a request of its own. What is special to an action stands inside. */
+@Component({
+  selector: 'vtx-alert-comment-modal',
+  imports: [
+    FieldComponent,
+    ModalComponent,
+    RunItemsComponent,
+    RunProgressComponent,
+    TranslocoPipe,
+    UnavailableDirective,
+  ],
+  templateUrl: './alert-comment-modal.component.html',
+  styles: `
+    vtx-run-items {
+      --run-items-height: 9rem;
+      margin-block-end: var(--vtx-space-4);
+    }
+
+    vtx-field {
+      display: block;
+      margin-block-end: var(--vtx-space-3);
+    }
+
+    .question,
+    .outcome {
+      font-weight: 600;
+      margin-block-end: var(--vtx-space-1);
+    }
+
+    .outcome {
+      color: var(--vtx-critical-ink);
+    }
+  `,
+})
+export class AlertCommentModalComponent {
+  readonly texts = input.required<AlertCommentTexts>();
+  readonly items = input.required<readonly MassActionItem[]>();
+  readonly send = input.required<(id: number, comment: string) => Observable<unknown>>();
+  readonly completed = output<boolean>();
+  readonly opened = output<void>();
+  readonly closed = output<void>();
+  protected readonly comment = signal('');
+  protected readonly run = new ItemRun<MassActionItem>();
+  protected readonly charactersLeft = computed(() => longest - this.comment().length);
+  protected readonly canSend = computed(
+    () => this.comment().trim() !== '' && this.charactersLeft() >= 0 && !this.run.running(),
+  );
+  /** The server says the same about the one comment in each of its refusals. */
+  protected readonly errors = computed(() =>
+    [...this.run.failures().values()]
+      .map((failure) => (failure instanceof HttpErrorResponse ? refusalOf(failure).data : {}))
+      .find((errors) => errors['comment']),
+  );
+  private readonly modals = inject(ModalService);
+
+  protected start(): void {
+    if (!this.canSend()) return;
+    const comment = this.comment();
+    const send = this.send();
+    this.run.start({
+      items: this.items(),
+      id: ({ id }) => id,
+      send: ({ id }) => send(id, comment),
+      completed: (success) => this.completed.emit(success),
+      settled: (success) => {
+        if (success) this.close();
+      },
+    });
+  }
+
+  protected close(): void {
+    this.modals.close(this.texts().modalId);
+  }
+
+  protected end(): void {
+    this.run.reset();
+    this.comment.set('');
+    this.closed.emit();
+  }
+}

@@ -1,0 +1,199 @@
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { LabelLinkComponent } from '../../../shared/actions';
+import { FilterBookmarkComponent } from '../../../shared/bookmarks';
+import { IntervalPickerComponent, optionSource } from '../../../shared/controls';
+import {
+  Action,
+  Column,
+  FilterField,
+  GroupRowTemplateDirective,
+  ListPageComponent,
+  listProviders,
+  ListState,
+  RowAction,
+  RowTemplateDirective,
+} from '../../../shared/lists';
+import { ModalService } from '../../../shared/overlays';
+import type { Option } from '../../../shared/records';
+import { NotyService } from '../../../shared/toasts';
+import { marker } from '../../../shared/translation/marker';
+import { Translator } from '../../../shared/translation/translator.service';
+import { AlertStateComponent } from '../alert-state.component';
+import type { CustomalertRow, CustomalertsAnswer } from '../custom-alerts.records';
+import {
+  alertLook,
+  alertQuery,
+  alertStateFlags,
+  alertStates,
+  bookmarkedFilter,
+  bookmarkOf,
+  CustomalertListParams,
+  groupedByHost,
+  isOpen,
+} from '../custom-alerts.rules';
+import { CustomAlertsService } from '../custom-alerts.service';
+import { CustomalertsAnnotateModalComponent } from './customalerts-annotate-modal.component';
+import { CustomalertsCloseModalComponent } from './customalerts-close-modal.component';
+
+/** The stream of custom alerts, which a shift works through while new ones arrive. */
+@Component({
+  selector: 'vtx-customalerts-index',
+  imports: [
+    AlertStateComponent,
+    CustomalertsAnnotateModalComponent,
+    CustomalertsCloseModalComponent,
+    FilterBookmarkComponent,
+    GroupRowTemplateDirective,
+    IntervalPickerComponent,
+    LabelLinkComponent,
+    ListPageComponent,
+    RowTemplateDirective,
+    TranslocoPipe,
+  ],
+  providers: [listProviders],
+  templateUrl: './customalerts-index.component.html',
+  styleUrl: './customalerts-index.component.scss',
+})
+export class CustomalertsIndexComponent {
+  private readonly alerts = inject(CustomAlertsService);
+  private readonly modals = inject(ModalService);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
+  private readonly bookmarks = viewChild(FilterBookmarkComponent);
+  protected readonly groupViewByHost = signal(false);
+  protected readonly list = new ListState<CustomalertRow, CustomalertsAnswer>({
+    parameters: CustomalertListParams,
+    load: (parameters) => this.alerts.getIndex(alertQuery(parameters)),
+    rows: ({ customalerts }) => (this.groupViewByHost() ? groupedByHost(customalerts) : customalerts),
+    rowId: ({ id }) => id,
+    groupOf: ({ service }) => service.host_id,
+    resetFilter: () => this.bookmarks()?.forget(),
+  });
+  protected readonly bookmark = computed(() => bookmarkOf(this.list.params()));
+  protected readonly states = alertStates.map(alertLook);
+  /** The alerts that an open modal acts on. */
+  protected readonly selectedItems = signal<readonly CustomalertRow[]>([]);
+  private readonly containers = optionSource<Option>({
+    load: () => this.alerts.loadContainers(),
+    selected: () => this.list.params()['filter[Hosts.container_id][]'] as number[],
+  });
+  /** A bookmark that waits for the containers: which of its own are still offered? */
+  private readonly chosenFilter = signal<string | undefined>(undefined);
+
+  protected readonly columns = computed((): Column[] => {
+    const isGrouped = this.groupViewByHost();
+    return [
+      { heading: marker('State'), sort: 'Customalerts.state', width: 4 },
+      { heading: marker('Container'), width: 5.5, grow: 1, hidden: isGrouped },
+      {
+        heading: marker('Host'),
+        sort: 'Hosts.name',
+        filter: { kind: 'text', label: marker('Host name'), placeholder: marker('Filter by host name') },
+        width: 7,
+        grow: 1,
+        hidden: isGrouped,
+      },
+      {
+        heading: marker('Service'),
+        sort: 'servicename',
+        filter: { kind: 'text', label: marker('Service name'), placeholder: marker('Filter by service name') },
+        width: 7,
+        grow: 1,
+      },
+      {
+        heading: marker('Message'),
+        sort: 'Customalerts.message',
+        filter: { kind: 'text', placeholder: marker('Filter by message') },
+        width: 14,
+        grow: 4,
+      },
+      { heading: marker('Annotation'), width: 7, grow: 2 },
+      { heading: marker('last 24h'), icon: 'fa-solid fa-bell', width: 2.5, align: 'end' },
+      { heading: marker('Created'), sort: 'Customalerts.created', width: 8.5 },
+      { heading: marker('Modified'), sort: 'Customalerts.modified', width: 8.5 },
+    ];
+  });
+  protected readonly filterFields: FilterField[] = [
+    { kind: 'options', label: marker('Container'), key: 'filter[Hosts.container_id][]', options: this.containers },
+    {
+      kind: 'flags',
+      label: marker('Options'),
+      flags: [{ key: 'recursive', label: marker('Recursive container lookup') }],
+    },
+    { kind: 'flags', label: marker('State'), flags: alertStateFlags('filter[Customalerts.state][]') },
+    { kind: 'moment', label: marker('From'), key: 'filter[from]' },
+    { kind: 'moment', label: marker('To'), key: 'filter[to]' },
+  ];
+  protected readonly rowActions: RowAction<CustomalertRow>[] = [
+    {
+      label: marker('Annotate'),
+      icon: 'fa-solid fa-comment',
+      permission: 'CustomalertModule.Customalerts.annotate',
+      isMain: true,
+      run: (row) => this.toggleAnnotateModal(row),
+    },
+    {
+      label: marker('Close manually'),
+      icon: 'fa-solid fa-folder-closed',
+      permission: 'CustomalertModule.Customalerts.close',
+      allow: (row) => this.groupViewByHost() || isOpen(row),
+      run: (row) => this.toggleCloseModal(row),
+    },
+    {
+      label: marker('History'),
+      icon: 'fa-solid fa-clock-rotate-left',
+      permission: 'CustomalertModule.Customalerts.history',
+      route: ({ id }) => `/customalert_module/customalerts/history/${id}`,
+    },
+  ];
+  protected readonly massActions: Action[] = [
+    {
+      label: marker('Annotate'),
+      icon: 'fa-solid fa-comment',
+      permission: 'CustomalertModule.Customalerts.annotate',
+      run: () => this.toggleAnnotateModal(),
+    },
+    {
+      label: marker('Close manually'),
+      icon: 'fa-solid fa-folder-closed',
+      permission: 'CustomalertModule.Customalerts.close',
+      run: () => this.toggleCloseModal(),
+    },
+  ];
+
+  constructor() {
+    effect(() => {
+      const text = this.chosenFilter();
+      if (text === undefined || this.containers.loading()) return;
+      untracked(() => {
+        this.chosenFilter.set(undefined);
+        const offered = this.containers.failed() ? undefined : this.containers.options().map(({ key }) => Number(key));
+        this.list.setFilter(bookmarkedFilter(text, offered));
+        this.list.onFilterChange();
+      });
+    });
+  }
+
+  protected onSelectedBookmark(text: string): void {
+    this.containers.begin();
+    this.chosenFilter.set(text);
+  }
+
+  private toggleAnnotateModal(row?: CustomalertRow): void {
+    this.open('customalertsAnnotateModal', row ? [row] : this.list.selectedRows());
+  }
+
+  private toggleCloseModal(row?: CustomalertRow): void {
+    const rows = row ? [row] : this.list.selectedRows();
+    const open = rows?.filter(isOpen);
+    if (rows && open?.length === 0) this.noty.genericError(this.translator.translate('No items selected!'));
+    else this.open('customalertsCloseModal', open);
+  }
+
+  private open(modalId: string, rows: readonly CustomalertRow[] | undefined): void {
+    if (!rows) return;
+    this.selectedItems.set(rows);
+    this.modals.open(modalId);
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, effect, inject, input, untracked } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { LabelLinkComponent } from '../../../shared/actions';
+import { NoRecordsComponent } from '../../../shared/lists';
+import { Loaded, LoadedDirective } from '../../../shared/loaders';
+import { TooltipDirective } from '../../../shared/overlays';
+import { AlertStateComponent } from '../alert-state.component';
+import { CustomAlertsState } from '../custom-alerts.records';
+import { CustomAlertsService } from '../custom-alerts.service';
+
+/** The custom alerts of one service in the last 30 days, each with what became of it. */
+@Component({
+  selector: 'vtx-customalerts-service-history',
+  imports: [
+    AlertStateComponent,
+    LabelLinkComponent,
+    LoadedDirective,
+    NoRecordsComponent,
+    TooltipDirective,
+    TranslocoPipe,
+  ],
+  templateUrl: './customalerts-service-history.component.html',
+  styleUrl: './customalerts-service-history.component.scss',
+})
+export class CustomalertsServiceHistoryComponent {
+  readonly serviceId = input(0);
+  private readonly alerts = inject(CustomAlertsService);
+  protected readonly New = CustomAlertsState.New;
+  protected readonly history = new Loaded({ load: () => this.alerts.getServiceHistory(this.serviceId()) });
+
+  constructor() {
+    effect(() => {
+      this.serviceId();
+      untracked(() => {
+        this.history.clear();
+        this.history.load();
+      });
+    });
+  }
+}
