@@ -71,7 +71,7 @@ test('a map is drawn from nothing, and lies to the pixel as it was drawn', async
   await page.waitForLoadState('networkidle');
 
   const drawn = () =>
-    canvas.locator('vtx-map-item-base').evaluateAll((elements) =>
+    canvas.locator('.vtx-map-element').evaluateAll((elements) =>
       elements.map((element) => {
         // states change meanwhile, places must not
         const { left, top } = element.closest('vtx-map-canvas')!.getBoundingClientRect();

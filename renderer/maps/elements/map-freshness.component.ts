@@ -14,6 +14,7 @@ import type { PlacedElement } from './placed-elements';
       <vtx-loaded-notice [of]="states" />
     }
   `,
+  host: { style: 'display: contents' },
 })
 export class MapFreshnessComponent {
   readonly elements = input.required<readonly PlacedElement[]>();
