@@ -61,6 +61,7 @@ const contentElsewhere: Record<string, string> = {
   'changelogs/entity/host': 'changelogs/index',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
   'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
+  'openstreetmap_module/openstreetmap/index': 'openstreetmap_module/openstreetmap/getaclandsettings',
   'servicegroups/extended': 'servicegroups/loadservicegroupwithservicesbyid',
 };
 
