@@ -37,17 +37,12 @@ import { csvPreview } from './import-preview';
             accept=".csv"
             hint="Drop CSV file here or click to upload."
             [limit]="maxUploadLimit()?.value"
+            [limitText]="('Max allowed file size: ' | transloco) + (maxUploadLimit()?.string ?? '')"
             [path]="pathFor(importer)"
             (started)="run.drop()"
             (removed)="run.drop()"
             (uploaded)="take(importer, $event)"
           />
-        }
-        @if (maxUploadLimit()?.string; as limit) {
-          <div class="form-text">
-            <i class="fa-solid fa-circle-info" aria-hidden="true"></i>
-            {{ 'Max allowed file size: ' | transloco }}{{ limit }}
-          </div>
         }
       </ng-template>
     </vtx-import-modal>

@@ -110,7 +110,7 @@ export class ImportersEditComponent {
       control: 'regex',
       span: 5,
       placeholder: marker('RegEx'),
-      matches: (index) => this.tester.matches()[index] ?? false,
+      matches: (index) => this.matchingImporters()[index] ?? false,
     },
     {
       name: 'hostdefault_id',
@@ -123,7 +123,9 @@ export class ImportersEditComponent {
 
   protected readonly testText = signal('');
   private readonly tester = new ExpressionTester();
-  protected readonly matchCount = computed(() => this.tester.matches().filter(Boolean).length);
+  /** Which rules the test text matches, in their order. */
+  private readonly matchingImporters = this.tester.matches;
+  protected readonly matchCount = computed(() => this.matchingImporters().filter(Boolean).length);
   /** As one text: typing elsewhere in the form tests nothing anew. */
   private readonly expressions = computed(() =>
     JSON.stringify(this.form.record().importers_to_hostdefaults.map(({ regex }) => regex)),

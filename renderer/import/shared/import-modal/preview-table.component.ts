@@ -45,6 +45,8 @@ export class PreviewTableComponent {
 
   /** The first record that can't be imported can lie thousands of rows below. */
   protected showInvalid(): void {
-    this.scroller().nativeElement.scrollTop = this.validCount() * rowHeight;
+    const scroller = this.scroller().nativeElement;
+    scroller.scrollTop = this.validCount() * rowHeight;
+    scroller.scrollIntoView({ block: 'nearest' });
   }
 }

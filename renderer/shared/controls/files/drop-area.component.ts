@@ -35,6 +35,8 @@ export class DropAreaComponent<Answer extends UploadAnswer> {
   readonly accept = input('');
   /** In megabytes. */
   readonly limit = input<number | null>();
+  /** Translated, in place of "Up to {0} MB". */
+  readonly limitText = input('');
   /** A second file is refused until the first is removed. */
   readonly single = input(false, { transform: booleanAttribute });
   readonly hint = input<string>(marker('Drop files here or click to upload.'));
