@@ -21,4 +21,18 @@ export const hostDefaultRoutes: Routes = [
     loadComponent: () =>
       import('./changelogs/import-changelogs-entity.component').then((unit) => unit.ImportChangelogsEntityComponent),
   },
+  {
+    path: 'import_module/configurationitems/export',
+    loadComponent: () =>
+      import('./configuration-items/configuration-items-export.component').then(
+        (unit) => unit.ConfigurationitemsExportComponent,
+      ),
+  },
+  {
+    path: 'import_module/configurationitems/import',
+    loadComponent: () =>
+      import('./configuration-items/configuration-items-import.component').then(
+        (unit) => unit.ConfigurationitemsImportComponent,
+      ),
+  },
 ];

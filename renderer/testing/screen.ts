@@ -76,6 +76,15 @@ export class Screen<Component> {
     await this.settle();
   }
 
+  /** Lets go of a file above the area that takes files. */
+  async drop(name: string): Promise<void> {
+    const event = new Event('drop', { cancelable: true });
+    Object.assign(event, { dataTransfer: { files: [new File(['x'], name)] } });
+    const areas = this.layers().flatMap((layer) => [...layer.querySelectorAll('vtx-drop-area > label')]);
+    areas[0]!.dispatchEvent(event);
+    await this.settle();
+  }
+
   field(label: string): HTMLInputElement {
     const controls = 'input, textarea, select';
     const named = this.layers().flatMap((layer) => [...layer.querySelectorAll(`:is(${controls})[aria-label]`)]);

@@ -105,15 +105,9 @@ it('lets each importer import its own file, also when the upload of the one befo
       '/import_module/imported_hosts/getImporters.json': { importers },
     },
   });
-  const drop = async (name: string): Promise<void> => {
-    const event = new Event('drop', { cancelable: true });
-    Object.assign(event, { dataTransfer: { files: [new File(['x'], name)] } });
-    document.querySelector('#csvDropzone')!.dispatchEvent(event);
-    await screen.settle();
-  };
   await screen.click('Import data');
   await screen.click('Warehouses');
-  await drop('first.csv');
+  await screen.drop('first.csv');
   const first = screen.page.expectRequest('/import_module/importedHosts/importCsv/1.json');
   document.querySelector('.vtx-dialog')!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
   await screen.settle();
@@ -122,7 +116,7 @@ it('lets each importer import its own file, also when the upload of the one befo
   await screen.click('Import data');
   await screen.click('Cash desks');
   expect(screen.text()).not.toContain('first.csv');
-  await drop('second.csv');
+  await screen.drop('second.csv');
   await screen.answer('/import_module/importedHosts/importCsv/2.json', previewOf('stored-2', 20_000));
   const drawn = document.querySelectorAll('vtx-preview-table .all .line').length;
   expect([drawn > 5, drawn < 60]).toEqual([true, true]);

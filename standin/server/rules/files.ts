@@ -77,3 +77,13 @@ export function zip(files: readonly { name: string; content: string | Buffer }[]
     attachment(`${name}.zip`),
   );
 }
+
+/** The file in a form that was sent whole, as the text of its bytes. */
+export function sentFile(raw: string): { name: string; type: string; content: Buffer } | undefined {
+  const match = /filename="([^"\\/]+)"\r\nContent-Type: ([^\r\n]+)\r\n\r\n/.exec(raw);
+  if (!match) return undefined;
+  const [head, name = '', type = ''] = match;
+  const start = match.index + head.length;
+  const end = raw.indexOf(`\r\n${raw.slice(0, raw.indexOf('\r\n'))}`, start);
+  return { name, type, content: Buffer.from(raw.slice(start, end), 'latin1') };
+}

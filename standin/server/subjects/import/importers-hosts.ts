@@ -6,6 +6,7 @@ import type { CsvUploadAnswer, SourceDataAnswer } from '../../../../renderer/imp
 import { insert } from '../../rules/actions';
 import { found, idOf, Refusal, textIn, type Answers, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
+import { sentFile } from '../../rules/files';
 import { listAnswer } from '../../rules/list';
 import { formatTime } from '../../world/clock';
 import type { Host, Identified } from '../../world/records';
@@ -179,17 +180,14 @@ function readFile(importer: Importer, content: string): CsvReading {
 /** Takes the file out of the form that it was sent in, and tells what an import of it would bring. */
 function importCsv(call: Call): CsvUploadAnswer {
   const importer = importerOf(call, idOf(call));
-  const raw = textIn(call.body, 'raw');
-  const match = /filename="([^"]+)"\r\nContent-Type: [^\r\n]+\r\n\r\n/.exec(raw);
-  if (!match) return { response: { success: false, message: 'No file was sent' } };
-  const start = match.index + match[0].length;
-  const content = raw.slice(start, raw.indexOf(`\r\n${raw.slice(0, raw.indexOf('\r\n'))}`, start));
-  const text = Buffer.from(content, 'latin1').toString('utf8');
+  const file = sentFile(textIn(call.body, 'raw'));
+  if (!file) return { response: { success: false, message: 'No file was sent' } };
+  const text = file.content.toString('utf8');
   if (text.trim() === '') return { response: { success: false, message: 'The file is empty' } };
   const files = filesOf(call);
   const id = Math.max(0, ...files.map((file) => file.id)) + 1;
   files.push({
-    ...{ id, filename: match[1] ?? '', content: text, importer_id: importer.id, user_id: call.user.id },
+    ...{ id, filename: file.name, content: text, importer_id: importer.id, user_id: call.user.id },
     ...{ container_id: importer.container_id, created: call.world.clock.now() },
   });
   const { headers, valid, invalid, missing } = readFile(importer, text);

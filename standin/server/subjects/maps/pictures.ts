@@ -1,4 +1,5 @@
 import { FileAnswer } from '../../rules/call';
+import { sentFile } from '../../rules/files';
 import { landPicture } from './atlas';
 import { siteView } from './places';
 
@@ -97,13 +98,9 @@ const uploads = new Map<string, FileAnswer>();
 
 /** Takes the picture out of a form that was sent whole; gives its name. */
 export function keepUpload(folder: string, raw: string): string | undefined {
-  const match = /filename="([^"\\/]+)"\r\nContent-Type: ([^\r\n]+)\r\n\r\n/.exec(raw);
-  if (!match) return undefined;
-  const [head, name = '', type = ''] = match;
-  const start = match.index + head.length;
-  const end = raw.indexOf(`\r\n${raw.slice(0, raw.indexOf('\r\n'))}`, start);
-  uploads.set(`${folder}/${name}`, new FileAnswer(type, Buffer.from(raw.slice(start, end), 'latin1')));
-  return name;
+  const file = sentFile(raw);
+  if (file) uploads.set(`${folder}/${file.name}`, new FileAnswer(file.type, file.content));
+  return file?.name;
 }
 
 /** The pictures of the map module, which the page fetches without a key. */
