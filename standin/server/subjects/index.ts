@@ -11,6 +11,7 @@ import { moduleWidgets } from './dashboards/module-widgets';
 import { dashboardLists } from './dashboards/lists';
 import { operationsSummary } from './dashboards/operations-summary';
 import { geographicMap } from './maps/geographic-map';
+import { automaps } from './maps/automaps';
 import { maps } from './maps/maps';
 import { deletedObjects } from './monitoring/deleted-objects';
 import { desktopWidget } from './desktop/desktop-widget';
@@ -87,6 +88,7 @@ export const subjects: Subject[] = [
   exports,
   grafana,
   maps,
+  automaps,
   geographicMap,
   prometheus,
   slas,

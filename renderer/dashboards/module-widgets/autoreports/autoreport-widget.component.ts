@@ -8,7 +8,9 @@ import { FormFieldComponent } from '../../../shared/forms';
 import { TooltipDirective } from '../../../shared/overlays';
 import { PermissionDirective } from '../../../shared/permissions/permission.directive';
 import { NotyService } from '../../../shared/toasts';
+import { marker } from '../../../shared/translation/marker';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
+import { RadioChoiceComponent } from '../radio-choice.component';
 import { AutoreportWidgetService } from './autoreport-widget.service';
 import { barsOf, getBackgroundColor, sparkline, upperBound, usualColour } from './availability';
 
@@ -52,6 +54,7 @@ export class AutoreportAvailibilityColorsComponent {
     FormFieldComponent,
     LabelLinkComponent,
     PermissionDirective,
+    RadioChoiceComponent,
     TooltipDirective,
     TranslocoPipe,
     UnavailableDirective,
@@ -92,6 +95,11 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
     selected: () => this.report.config().id,
     keyType: 'number',
   });
+
+  protected readonly units = [
+    { key: true, label: marker(' in %') },
+    { key: false, label: marker(' in h') },
+  ];
 
   protected setUnit(inPercent: boolean): void {
     this.report.config.update((config) => ({ ...config, in_percent: inPercent }));

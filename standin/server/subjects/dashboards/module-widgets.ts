@@ -18,6 +18,8 @@ import { achieved, countedNow, evaluatedHosts, slasIn, type EvaluatedHost } from
 import { countedTimes, evaluate, type Evaluated } from '../reports/slas/sla-evaluation';
 import type { Sla } from '../reports/slas/sla-samples';
 import type { Autoreport } from '../reports/autoreports-samples';
+import type { Correlation } from '../eventcorrelation/sample-correlations';
+import { resultOf, statusIn } from '../eventcorrelation/tree-states';
 import { eventsIn } from '../service-management/change-calendars';
 import { dateDetails, weeks, widgetSettings } from './widgets';
 
@@ -77,6 +79,9 @@ function entryOf(call: Call, sla: Sla): SlaEntry {
   };
 }
 
+const correlationsIn = ({ collections }: Call): Correlation[] =>
+  collections.get<Correlation>('eventcorrelation_module/eventcorrelations').items;
+
 /** An automatic report's last computations, one a day. */
 function reportOf(call: Call, id: number): AutoreportWidgetAnswer['autoreport'] {
   const { user, world } = call;
@@ -111,6 +116,8 @@ export const moduleWidgets: Subject = {
     const filters = widgetSettings<Body>({ Slas: { name: '', description: '' } });
     const reports = widgetSettings<Body>({ id: 1 });
     const calendars = widgetSettings({ changecalendar_ids: [1, 2], displayType: 'dayGridMonth' });
+    const correlations = widgetSettings<Body | undefined>(undefined);
+    const correlationFilters = widgetSettings<Body>({});
     const generated = widgetSettings(0);
     const userdefined = widgetSettings(0);
 
@@ -211,6 +218,24 @@ export const moduleWidgets: Subject = {
           { colour: calendar.colour, changecalendar_events: eventsIn(calendar, call) },
         ]);
         return { changeCalendars: Object.fromEntries(entries) as object, displayType };
+      },
+      'eventcorrelation_module/eventcorrelations/evcWidget': (call) => {
+        const { Widget: _, host_id, ...config } = call.body;
+        if (call.method === 'POST') correlations.save(call, { host_id, config });
+        const stored = correlations.of(call);
+        return stored ?? { host_id: correlationsIn(call)[0]?.id ?? null, config: { type: 'tree' } };
+      },
+      'eventcorrelation_module/eventcorrelations/evcsSummaryWidget': (call) => {
+        const { Widget: _, ...config } = call.body;
+        if (call.method === 'POST') correlationFilters.save(call, config);
+        const summary = correlationsIn(call).flatMap(({ tree }) => {
+          const service_id = resultOf(tree)?.service_id;
+          const service = service_id ? call.world.service(service_id) : undefined;
+          return service
+            ? [{ service_id, Servicestatus: { isHardstate: true, ...statusIn(call.world, service) } }]
+            : [];
+        });
+        return { config: correlationFilters.of(call), summary };
       },
       'grafana_module/grafana_configuration/getGrafanaDashboards': ({ query, world }) => ({
         grafana_dashboards: world.hosts

@@ -1,0 +1,114 @@
+import { Component, computed, effect, inject, Injectable } from '@angular/core';
+import { map, of } from 'rxjs';
+import type { AutomapView } from '../../../maps/automaps/automaps.records';
+import { AutomapsService } from '../../../maps/automaps/automaps.service';
+import { AutomapViewerComponent } from '../../../maps/automaps/viewer/automap-viewer';
+import { optionSource } from '../../../shared/controls';
+import { FormFieldComponent } from '../../../shared/forms';
+import type { PageChange } from '../../../shared/lists';
+import { angular } from '../../../shared/requests';
+import { PageTimer } from '../../../shared/time';
+import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import { ServiceBrowserModalService } from '../../details/browser-modal.service';
+import { PageTurnerComponent } from '../../widgets/status/lists/page-turner.component';
+
+interface AutomapWidgetConfig {
+  automap_id: number | null;
+  limit: number;
+  useScroll: boolean;
+  scroll_interval: number;
+}
+
+@Injectable({ providedIn: 'root' })
+export class AutomapWidgetService extends WidgetSettingsService<never, AutomapWidgetConfig> {
+  readonly path = '/automaps/automapWidget.json';
+
+  protected override defaults(): AutomapWidgetConfig {
+    return { automap_id: null, limit: 150, useScroll: true, scroll_interval: 30_000 };
+  }
+}
+
+/** Without a chosen automap there is nothing to show. */
+type Shown = { view?: AutomapView };
+
+/** The services that an automap finds, page by page. */
+@Component({
+  selector: 'vtx-automap-widget',
+  imports: [AutomapViewerComponent, FormFieldComponent, PageTurnerComponent, widgetFaces],
+  template: `
+    <vtx-widget-faces>
+      <ng-template vtxTools>
+        <vtx-page-turner [settings]="$any(automap)" [widget]="this" />
+      </ng-template>
+      <ng-template [vtxFront]="automap" let-shown>
+        @if (shown.view; as view) {
+          <vtx-automap-viewer
+            [automapResult]="view"
+            (details)="details.openServiceBrowserModal($event)"
+            (paginatorChange)="onPaginatorChange($event)"
+          />
+        } @else {
+          <vtx-widget-empty [isReadonly]="isReadonly()" />
+        }
+      </ng-template>
+      <ng-template vtxSettings>
+        <vtx-form-field
+          required
+          label="Automap"
+          [id]="'automap_id_widget_' + widgetInput().id"
+          [select]="automap.fields.automap_id"
+          [options]="automaps"
+        />
+        <vtx-form-field
+          label="Limit per page"
+          placeholder="150"
+          help='This option has only an effect if "Use pagination" is enabled.'
+          [min]="1"
+          [max]="9999"
+          [id]="'automap_limit_widget_' + widgetInput().id"
+          [number]="automap.fields.limit"
+        />
+      </ng-template>
+    </vtx-widget-faces>
+  `,
+})
+export class AutomapWidgetComponent extends BaseWidgetComponent {
+  private readonly service = inject(AutomapsService);
+  protected readonly details = inject(ServiceBrowserModalService);
+  private page: PageChange = { page: 1, scroll: true };
+  protected readonly automap = new WidgetState<Shown, AutomapWidgetConfig>(this, {
+    settings: inject(AutomapWidgetService),
+    load: ({ automap_id, limit }) =>
+      automap_id
+        ? this.service.view(automap_id, { ...angular, ...this.page, limit }).pipe(map((view) => ({ view })))
+        : of({}),
+  });
+  protected readonly automaps = optionSource({
+    load: ({ parameters }) => this.service.loadAutomapsByString(parameters),
+    searchKey: 'filter[Automaps.name]',
+    selected: () => this.automap.config().automap_id,
+    keyType: 'number',
+  });
+
+  constructor() {
+    super();
+    const timer = new PageTimer({ tick: () => this.turnPage() });
+    const interval = computed(() => {
+      const { automap_id, scroll_interval, useScroll } = this.automap.config();
+      return useScroll && automap_id ? scroll_interval || 5000 : 0;
+    });
+    effect(() => timer.every(interval()));
+  }
+
+  protected onPaginatorChange(page: PageChange): void {
+    this.page = page;
+    this.automap.reload();
+  }
+
+  /** After the last page comes the first one again; numbered pages stay where they are. */
+  private turnPage(): void {
+    const scroll = this.automap.content.value()?.view?.scroll;
+    this.page = { ...this.page, page: scroll?.hasNextPage ? this.page.page + 1 : 1 };
+    this.automap.content.poll();
+  }
+}

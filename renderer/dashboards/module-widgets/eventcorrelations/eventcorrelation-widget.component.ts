@@ -1,0 +1,125 @@
+import { Component, inject, linkedSignal } from '@angular/core';
+import { map, of } from 'rxjs';
+import { EvcTreeDirection, EvcViewAnswer } from '../../../eventcorrelation/eventcorrelations.records';
+import { EventcorrelationListParams } from '../../../eventcorrelation/eventcorrelations.rules';
+import { EventcorrelationsService } from '../../../eventcorrelation/eventcorrelations.service';
+import { EvcTableComponent } from '../../../eventcorrelation/summary-view/evc-table-viewer';
+import { EvcTreeComponent } from '../../../eventcorrelation/view/evc-tree-viewer';
+import { optionSource } from '../../../shared/controls';
+import { FormFieldComponent } from '../../../shared/forms';
+import { marker } from '../../../shared/translation/marker';
+import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
+import { chosen } from '../../widgets/gauges/chosen';
+import { RadioChoiceComponent, RadioOption } from '../radio-choice.component';
+import { EventcorrelationWidgetService, EvcWidgetConfig } from './evc-widget.services';
+
+export const EvcViewTypes: readonly RadioOption[] = [
+  { key: 'tree', label: marker('Tree'), icon: 'fa-solid fa-sitemap' },
+  { key: 'table', label: marker('Table'), icon: 'fa-solid fa-table-columns' },
+];
+
+export const EvcTreeDirections: readonly RadioOption[] = [
+  { key: 'RIGHT_TO_LEFT', label: marker('right to left'), icon: 'fa-solid fa-sitemap', turn: 90 },
+  { key: 'BOTTOM_TO_TOP', label: marker('bottom to top'), icon: 'fa-solid fa-sitemap', turn: 180 },
+  { key: 'LEFT_TO_RIGHT', label: marker('left to right'), icon: 'fa-solid fa-sitemap', turn: 270 },
+  { key: 'TOP_TO_BOTTOM', label: marker('top to bottom'), icon: 'fa-solid fa-sitemap' },
+];
+
+interface ShownCorrelation {
+  config: EvcWidgetConfig;
+  view?: EvcViewAnswer;
+}
+
+/** One event correlation as its tree or its table. */
+@Component({
+  selector: 'vtx-eventcorrelation-widget',
+  imports: [EvcTableComponent, EvcTreeComponent, FormFieldComponent, RadioChoiceComponent, widgetFaces],
+  template: `
+    <vtx-widget-faces>
+      <ng-template [vtxFront]="correlation" let-shown>
+        @if (shown.view; as view) {
+          @if (shown.config.type === 'table') {
+            <vtx-evc-table
+              [evcSummaryTree]="view.evcSummaryTree"
+              [stateForDowntimedService]="view.stateForDowntimedService"
+              [stateForDisabledService]="view.stateForDisabledService"
+            />
+          } @else {
+            <vtx-evc-tree
+              isWidget
+              [evcId]="shown.config.host_id ?? 0"
+              [evcTree]="view.evcTree"
+              [downtimedServices]="view.downtimedServices"
+              [stateForDowntimedService]="view.stateForDowntimedService"
+              [stateForDisabledService]="view.stateForDisabledService"
+              [animated]="view.animated"
+              [connectionLine]="view.connectionLine"
+              [evcDirection]="direction()"
+              (resetEvent)="direction.set($event)"
+            />
+          }
+        } @else {
+          <vtx-widget-empty [isReadonly]="isReadonly()" />
+        }
+      </ng-template>
+      <ng-template vtxSettings>
+        @let id = widgetInput().id;
+        <vtx-form-field
+          required
+          label="Event Correlation"
+          [id]="'event_correlation_id_' + id"
+          [select]="correlation.fields.host_id"
+          [options]="correlations"
+        />
+        <vtx-radio-choice
+          legend="Eventcorrelation view type"
+          [name]="'type' + id"
+          [options]="types"
+          [value]="correlation.config().type"
+          (valueChange)="change({ type: '' + $event })"
+        />
+        @if (correlation.config().type === 'tree') {
+          <vtx-radio-choice
+            legend="Direction"
+            [name]="'direction' + id"
+            [options]="directions"
+            [value]="correlation.config().direction"
+            (valueChange)="change({ direction: '' + $event })"
+          />
+        }
+      </ng-template>
+    </vtx-widget-faces>
+  `,
+  styles: 'vtx-evc-tree { block-size: 100% }',
+})
+export class EventcorrelationWidgetComponent extends BaseWidgetComponent {
+  private readonly service = inject(EventcorrelationsService);
+  protected readonly correlation = new WidgetState<ShownCorrelation, EvcWidgetConfig>(this, {
+    settings: inject(EventcorrelationWidgetService),
+    rules: ({ host_id }) => chosen(host_id),
+    load: (config) =>
+      config.host_id
+        ? this.service.getEventcorrelationView(config.host_id).pipe(map((view) => ({ config, view })))
+        : of({ config }),
+  });
+  /** Turning the tree holds until the settings are loaded again. */
+  protected readonly direction = linkedSignal(
+    () =>
+      EvcTreeDirection[this.correlation.content.value()?.config.direction as keyof typeof EvcTreeDirection] ??
+      EvcTreeDirection.TOP_TO_BOTTOM,
+  );
+  protected readonly correlations = optionSource({
+    load: ({ search }) =>
+      this.service
+        .getIndex({ ...EventcorrelationListParams(), 'filter[Hosts.name]': search })
+        .pipe(map(({ all_evc_hosts }) => all_evc_hosts.map(({ Host }) => ({ key: Host.id, value: Host.name })))),
+    selected: () => this.correlation.config().host_id,
+    keyType: 'number',
+  });
+  protected readonly types = EvcViewTypes;
+  protected readonly directions = EvcTreeDirections;
+
+  protected change(changes: Partial<EvcWidgetConfig>): void {
+    this.correlation.config.update((config) => ({ ...config, ...changes }));
+  }
+}

@@ -1,0 +1,51 @@
+import { describe, expect, it } from 'vitest';
+import { automapSign } from '../../maps/automaps/viewer/automap-viewer';
+import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
+import { eventsOfCalendars } from './change-calendars/changecalendar-widget.service';
+import { getColor, statusChart } from './slas/status-chart';
+
+describe('the colours of availabilities', () => {
+  it.each([
+    [100, 100, 'hsl(120,100%,40%)'],
+    [95, 90, 'hsl(60,100%,40%)'],
+    [89, 90, 'hsl(0,100%,40%)'],
+    [99.9, 100, 'hsl(0,100%,40%)'],
+    [50, Number.NaN, 'hsl(120,100%,40%)'],
+  ])('a report with %s %% where %s %% are wanted', (value, minimum, colour) =>
+    expect(getBackgroundColor(value, minimum)).toBe(colour),
+  );
+
+  it('agreements reach a threshold that they meet', () => {
+    const sla = { id: 1, name: 'A', minimal_availability: 90, warning_threshold: 95 };
+    expect([89, 90, 94.9, 95, null].map((value) => getColor(value, sla))).toEqual([
+      '#CC0000',
+      '#ffbb33',
+      '#ffbb33',
+      '#00C851',
+      '#000000',
+    ]);
+    expect(statusChart({ ...sla, status_log: {} }, 'Availability', 'Europe/Berlin')).toBeUndefined();
+  });
+
+  it('hours without any availability leave the scale to the chart', () => {
+    const entry = { determined_availability_percent: 0, determined_availability_time: 0 };
+    const log = [{ ...entry, determined_availability_time_human: '0 seconds', last_update_human: 'today' }];
+    expect(upperBound(barsOf(log, false), false)).toBeUndefined();
+    expect(upperBound(barsOf(log, true), true)).toBe(100);
+  });
+});
+
+it('a downtime wins over an acknowledgement, and what is not monitored has no state', () => {
+  const status = { currentState: 2, isHardstate: false, textClass: 'critical', problemHasBeenAcknowledged: true };
+  expect(automapSign({ ...status, scheduledDowntimeDepth: 1 })).toContain('fa-power-off');
+  expect(automapSign(status)).toMatch(/fa-user .*critical opacity-50$/);
+  expect(automapSign({ ...status, currentState: null })).toBe('fa-solid fa-square text-primary');
+});
+
+it('events keep the colour of their calendar', () => {
+  const event = { id: 3, title: 'A', description: '', start: '', end: '', changecalendar_id: 7 };
+  const changeCalendars = { 7: { colour: '#123456', changecalendar_events: [event] } };
+  expect(eventsOfCalendars({ changeCalendars, displayType: 'listWeek' })).toMatchObject([
+    { originId: 3, colour: '#123456' },
+  ]);
+});

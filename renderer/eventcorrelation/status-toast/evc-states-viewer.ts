@@ -1,0 +1,77 @@
+import { Component, inject, input } from '@angular/core';
+import type { StatusDetails } from '../../monitoring/monitoring.records';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { serviceKind } from '../../monitoring/states';
+import { EvcServicestatusToasterComponent } from './evc-servicestatus-toaster.component';
+import { EvcServicestatusToasterService } from './evc-servicestatus-toaster.service';
+
+export interface EvcState {
+  service_id: number | string;
+  Servicestatus?: Pick<
+    StatusDetails,
+    'currentState' | 'isHardstate' | 'problemHasBeenAcknowledged' | 'scheduledDowntimeDepth'
+  >;
+}
+
+/** One sign for each correlation. Resting on it tells more. */
+@Component({
+  selector: 'vtx-evc-states',
+  imports: [EvcServicestatusToasterComponent],
+  providers: [EvcServicestatusToasterService],
+  template: `
+    @for (state of states(); track state.service_id) {
+      @if (state.Servicestatus; as status) {
+        <a
+          [attr.href]="mayBrowse() ? '/services/browser/' + state.service_id : null"
+          [attr.aria-label]="nameOf(status.currentState)"
+          [className]="nameOf(status.currentState) + (status.isHardstate ? '' : ' opacity-50')"
+          (mouseenter)="toaster.point(+state.service_id)"
+          (mouseleave)="toaster.point(0)"
+          (focus)="toaster.point(+state.service_id)"
+          (blur)="toaster.point(0)"
+        >
+          <i class="fa-solid fa-sitemap" aria-hidden="true"></i>
+          @if (status.problemHasBeenAcknowledged) {
+            <i class="fa-solid fa-user over" aria-hidden="true"></i>
+          }
+          @if (+status.scheduledDowntimeDepth! > 0) {
+            <i class="fa-solid fa-power-off over end" aria-hidden="true"></i>
+          }
+        </a>
+      }
+    }
+    <vtx-evc-servicestatus-toaster />
+  `,
+  styles: `
+    :host {
+      align-content: start;
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--vtx-space-3);
+    }
+
+    a {
+      font-size: var(--vtx-text-2xl);
+      position: relative;
+    }
+
+    .over {
+      color: var(--vtx-ink);
+      font-size: var(--vtx-text-xs);
+      inset: auto auto -2px -4px;
+      position: absolute;
+    }
+
+    .end {
+      inset-inline: auto -4px;
+    }
+  `,
+})
+export class EvcStatesComponent {
+  readonly states = input.required<readonly EvcState[]>();
+  protected readonly toaster = inject(EvcServicestatusToasterService);
+  private readonly permissions = inject(PermissionsService);
+  protected readonly mayBrowse = (): boolean => this.permissions.may('services.browser');
+  protected readonly nameOf = (state: number | string | null | undefined): string =>
+    serviceKind.states[Number(state)]?.name ?? 'text-primary';
+}
