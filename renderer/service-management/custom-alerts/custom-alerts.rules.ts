@@ -135,7 +135,7 @@ export function bookmarkedFilter(text: string, offered: readonly number[] | unde
   const stored = (text ? JSON.parse(text) : {}) as Partial<CustomalertFilter>;
   const first = firstAlertFilter(now);
   const flags = stored['Customalerts.state'];
-  const containers = (stored['Hosts.container_id'] ?? []).map(Number);
+  const containers = [stored['Hosts.container_id'] ?? []].flat().map(Number);
   return {
     ...first,
     recursive: stored.recursive ?? false,

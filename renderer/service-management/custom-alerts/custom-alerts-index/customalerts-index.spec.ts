@@ -1,0 +1,89 @@
+import { expect, it, vi } from 'vitest';
+import { openScreen } from '../../../testing/screen';
+import { CustomalertRow, CustomalertsAnswer, CustomAlertsState } from '../custom-alerts.records';
+import { CustomalertsIndexComponent } from './customalerts-index.component';
+
+const path = '/customalert_module/customalerts/index.json';
+const permissions = ['annotate', 'close', 'history'].map((action) => `customalertmodule.customalerts.${action}`);
+
+const alert = (id: number, host: number, state = CustomAlertsState.New): CustomalertRow => ({
+  id,
+  state,
+  message: `Message ${id}`,
+  servicename: 'Ping',
+  service: { id, host_id: host, container: 'Servers', host: { id: host, name: `host${host}`, primary_container: '' } },
+  last24hoursAlerts: 1,
+  createdInHumanShort: '',
+  modifiedInHumanShort: '',
+});
+const answer = (...customalerts: CustomalertRow[]): CustomalertsAnswer => ({
+  customalerts,
+  customalertGlobalOverview: { 0: 1, 1: 0, total: 3 },
+});
+
+async function open(...alerts: CustomalertRow[]) {
+  const screen = await openScreen(CustomalertsIndexComponent, {
+    permissions,
+    answers: { [path]: answer(...alerts) },
+  });
+  await screen.answer('/filter_bookmarks/index.json', { bookmarks: [] });
+  const tick = async (place: number): Promise<void> => {
+    screen.element.querySelectorAll<HTMLElement>('.row-line input')[place]!.click();
+    await screen.settle();
+  };
+  const ticked = (): boolean[] =>
+    [...screen.element.querySelectorAll<HTMLInputElement>('.row-line input')].map(({ checked }) => checked);
+  return { screen, tick, ticked };
+}
+
+it('closes only what is open, and sends only the refused one again', async () => {
+  const { screen, tick } = await open(alert(1, 1), alert(2, 1), alert(3, 2, CustomAlertsState.Done));
+  for (const place of [0, 1, 2]) await tick(place);
+  await screen.click('Close manually');
+  expect(screen.text('vtx-run-items')).toBe('host1 / Ping: Message 1 host1 / Ping: Message 2');
+  await screen.fill('Comment', 'Known');
+  screen.element.ownerDocument.querySelector<HTMLElement>('.vtx-dialog .btn-primary')!.click();
+  await screen.settle();
+  const close = (id: number): string => `/customalert_module/customalerts/close/${id}.json`;
+  expect(await screen.answer(close(1), { success: true })).toEqual({ comment: 'Known' });
+  await screen.answer(close(2), { error: { comment: { words: 'Say more' } } }, 400);
+  expect(screen.text('vtx-run-items')).toContain('Message 2');
+  expect(screen.text('vtx-run-items')).not.toContain('Message 1');
+  expect(screen.text('.invalid-feedback')).toBe('Say more');
+  expect(screen.field('Comment').value).toBe('Known');
+});
+
+it('keeps the ticks of its rows when new alerts arrive by the timer', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true, toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+  const { screen, tick, ticked } = await open(alert(1, 1), alert(2, 2));
+  await tick(1);
+  await screen.click('Disabled');
+  await screen.click('Refresh every 10s');
+  await vi.advanceTimersByTimeAsync(10_000);
+  await screen.answer(path, answer(alert(3, 2), alert(1, 1), alert(2, 2)));
+  expect(ticked()).toEqual([false, false, true]);
+  await screen.click('Group by host');
+  expect(screen.rows().map((cells) => cells.join(' ').match(/Message \d/)?.[0] ?? cells[0]!.slice(0, 5))).toEqual([
+    'host2',
+    'Message 3',
+    'Message 2',
+    'host1',
+    'Message 1',
+  ]);
+  expect(ticked()).toEqual([false, true, false]);
+  vi.useRealTimers();
+});
+
+it('waits for the containers before it applies a bookmark, and asks once', async () => {
+  const { screen } = await open();
+  const filter = JSON.stringify({ 'Hosts.container_id': [4, 9], servicename: 'Ping' });
+  screen.component['onSelectedBookmark'](filter);
+  await screen.settle();
+  screen.page.http.expectNone(({ url }) => url.endsWith(path));
+  await screen.answer('/customalert_module/customalerts/loadContainers.json', {
+    containers: [{ key: 4, value: 'Servers' }],
+  });
+  const { params } = screen.page.expectRequest(path).request;
+  expect(params.getAll('filter[Hosts.container_id][]')).toEqual(['4']);
+  expect(params.get('filter[servicename]')).toBe('Ping');
+});
