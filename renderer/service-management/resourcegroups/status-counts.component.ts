@@ -11,12 +11,11 @@ import { resourceStatuses } from '../resources/resources.rules';
   template: `
     @for (look of statuses; track look.status) {
       @let count = summary()[look.status];
-      <a
-        [className]="count ? look.surface : 'none'"
-        [attr.href]="mayOpen() ? address() + look.status : null"
-        [title]="look.label | transloco"
-        >{{ count }}<span class="visually-hidden"> {{ look.label | transloco }}</span></a
-      >
+      <div [className]="count ? look.surface : 'none'">
+        <a [attr.href]="mayOpen() ? address() + look.status : null" [title]="look.label | transloco"
+          >{{ count }}<span class="visually-hidden"> {{ look.label | transloco }}</span></a
+        >
+      </div>
     }
   `,
   styles: `
@@ -31,6 +30,12 @@ import { resourceStatuses } from '../resources/resources.rules';
     }
 
     a {
+      color: inherit;
+      display: block;
+      text-decoration: none;
+    }
+
+    div {
       border-radius: var(--vtx-radius-sm);
       flex: 1;
       font-size: var(--vtx-text-sm);
@@ -39,7 +44,6 @@ import { resourceStatuses } from '../resources/resources.rules';
       min-inline-size: 1.5rem;
       position: relative;
       text-align: center;
-      text-decoration: none;
     }
   `,
 })

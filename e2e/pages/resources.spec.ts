@@ -1,0 +1,39 @@
+import { expect, test } from '../harness/fixtures';
+
+test('Monday morning: twelve resources reported in one go, one of them refused, and the summary shows it', async ({
+  signedIn: page,
+}) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  const begin = Date.now();
+  await page.evaluate(() => (location.hash = '#/scm_module/resources/index'));
+  await page.getByRole('button', { name: 'My groups' }).click();
+  await expect(page.locator('.row-line')).toHaveCount(12);
+  await page.getByLabel('Select all').check();
+  await page.getByRole('button', { name: 'Set status' }).click();
+
+  const modal = page.getByRole('dialog');
+  await expect(modal.getByRole('listitem').filter({ hasText: 'already reported' })).toHaveText(/Hotline Hamburg/);
+  await modal.getByRole('combobox', { name: 'Status' }).click();
+  await modal.locator('.ng-option', { hasText: 'Warning' }).click();
+  await modal.getByRole('button', { name: 'Set status' }).click();
+  await expect(modal.getByText('This field cannot be left empty')).toBeVisible();
+  await modal.getByLabel('Comment').fill('Ice on the roads');
+  await modal.getByRole('button', { name: 'Set status' }).click();
+  await expect(modal.getByText('11 reported, 1 refused')).toBeVisible();
+  await expect(modal.getByRole('listitem')).toHaveText(/Hotline Hamburg.*already committed/s);
+  await modal.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('.row-line', { hasText: 'Ice on the roads' })).toHaveCount(11);
+  expect(Date.now() - begin).toBeLessThan(60_000);
+
+  await page.evaluate(() => (location.hash = '#/scm_module/resourcegroups/summary'));
+  const chart = page.locator('vtx-sunburst-chart canvas');
+  const { width, height } = (await chart.boundingBox())!;
+  // Right of the centre lies the first group; once it is the whole circle, the centre leads back
+  await expect(async () => {
+    await chart.click({ position: { x: width / 2 + 60, y: height / 2 - 30 } });
+    await expect(page.getByRole('heading', { name: 'Customer services' })).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await page.getByRole('link', { name: '11 Warning' }).click();
+  await expect(page, 'a count leads to just these').toHaveURL(/resources\/index\?status=2/);
+  await expect(page.locator('.row-line')).toHaveCount(11);
+});
