@@ -35,12 +35,18 @@ export interface GrafanaErrors {
   message: string;
 }
 
+const refused = (message = ''): GrafanaErrors => ({
+  ...{ status: '400', statusText: 'Bad Request' },
+  message: message || marker('Unknown Error'),
+});
+
 /** What a test of the connection has found; nothing when all is well. */
-export function grafanaErrorsOf(outcome: GrafanaConnectionTest | HttpErrorResponse): GrafanaErrors | undefined {
-  if (outcome instanceof HttpErrorResponse) {
-    const { status, statusText, message } = outcome;
-    return { status: String(status), statusText, message };
-  }
-  if (outcome.status.status !== false) return undefined;
-  return { status: '400', statusText: 'Bad Request', message: outcome.status.msg?.message || marker('Unknown Error') };
+export const grafanaErrorsOf = ({ status: { status, msg } }: GrafanaConnectionTest): GrafanaErrors | undefined =>
+  status === false ? refused(msg?.message) : undefined;
+
+/** Why a test has no result; an answer that can't be read is none. */
+export function grafanaErrorsAfter(failure: unknown): GrafanaErrors {
+  if (!(failure instanceof HttpErrorResponse)) return refused();
+  const { status, statusText, message } = failure;
+  return { status: String(status), statusText, message };
 }

@@ -35,8 +35,8 @@ interface Change<Data> {
   failed?: string;
 }
 
-/** The change may have been made all the same. */
-const isUnclear = (status = 400): boolean => status === 0 || status >= 500;
+/** The change may have been made all the same: only a refusal says that it wasn't. */
+const isUnclear = (status = 400): boolean => status < 400 || status >= 500;
 
 /**
  * A dashboard whose every change goes to the server at once. The server finds rows by their place, so changes go out one

@@ -58,6 +58,14 @@ it('reads the dashboard again before the next change when a removal had no clear
   expect(titles(screen)).toEqual(['Second']);
 });
 
+it('reads the dashboard again when a new panel is not in the answer', async () => {
+  const screen = await open();
+  await screen.click('Add Panel');
+  await screen.answer(path('addPanel'), { notice: 'Deprecated' });
+  await screen.answer(path('editor/7'), editorAnswer([panel(1, 'First'), panel(4, 'New')]));
+  expect(titles(screen)).toEqual(['First', 'New']);
+});
+
 it('changes nothing while the server is away, and says so', async () => {
   const screen = await open();
   await screen.click('Add Row');

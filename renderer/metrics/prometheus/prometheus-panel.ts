@@ -38,7 +38,7 @@ const displayLimit = 4;
           <dl>
             <dt>{{ 'PromQL' | transloco }}</dt>
             <dd>
-              <code>{{ overview.alertRule.promql }}</code>
+              <code>{{ overview.alertRule?.promql }}</code>
             </dd>
             <dt>{{ 'Metric count' | transloco }}</dt>
             <dd class="vtx-figures">{{ metrics().length }}</dd>
@@ -59,7 +59,7 @@ const displayLimit = 4;
                       <code>{{ seriesName(sample) }}</code>
                     </td>
                     <td class="text-end vtx-figures">{{ sample.value[1] }}</td>
-                    <td>{{ overview.alertRule.unit }}</td>
+                    <td>{{ overview.alertRule?.unit }}</td>
                   </tr>
                 }
                 @if (metrics().length > displayLimit) {
@@ -135,8 +135,8 @@ export class PrometheusServiceBrowserComponent {
   protected readonly overview = new Loaded({
     load: () => this.queries.loadPrometheusStateOverviewForServicesBrowser(this.serviceId()),
   });
-  protected readonly hostId = computed(() => this.overview.value()?.alertRule.host_id);
-  protected readonly metrics = computed(() => this.overview.value()?.metricValue.data.result ?? []);
+  protected readonly hostId = computed(() => this.overview.value()?.alertRule?.host_id);
+  protected readonly metrics = computed(() => this.overview.value()?.metricValue?.data?.result ?? []);
   protected readonly shown = computed(() => (this.showAll() ? this.metrics() : this.metrics().slice(0, displayLimit)));
   protected readonly seriesName = seriesName;
 

@@ -84,6 +84,6 @@ export class PrometheusQueryService {
 
   loadPrometheusStateOverviewForServicesBrowser(serviceId: ObjectId): Observable<AlertRuleOverview> {
     const path = serverPath(`${controller}/browser_directive/:id.json`, serviceId);
-    return this.requests.read(path, angular, { expects: ['alertRule', 'metricValue'] });
+    return this.requests.read(path, angular, { expects: ['alertRule'] });
   }
 }

@@ -134,6 +134,7 @@ export interface AlertRulesAnswer extends ListAnswer {
 
 /** What the page of an alert rule's service shows. */
 export interface AlertRuleOverview {
-  alertRule: PrometheusAlertRule;
-  metricValue: InstantQuery;
+  alertRule: PrometheusAlertRule | null;
+  /** Without a result where Prometheus gave none. */
+  metricValue?: { data?: Partial<InstantQuery['data']> } | null;
 }

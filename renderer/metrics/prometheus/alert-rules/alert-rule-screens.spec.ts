@@ -63,6 +63,9 @@ describe('new services from queries', () => {
     await screen.answer(at('index'), index);
     await screen.answer(at('loadValueByMetric'), { error: 'no such metric' }, 400);
     expect(screen.text('.invalid-feedback')).toBe('no such metric');
+    await screen.click('Add service to the list');
+    await screen.answer(at('validateService'), { error: { promql: { scalar: 'No single value' } } }, 400);
+    expect(screen.text('.invalid-feedback')).toBe('No single value');
   });
 });
 

@@ -5,10 +5,10 @@ import { Component, input } from '@angular/core';
   selector: 'vtx-prometheus-thresholds',
   template: `
     <span class="bound" style="inset-inline-start: 41px"
-      ><b>{{ min() }}</b></span
+      ><b>{{ min() ?? '…' }}</b></span
     >
     <span class="bound" style="inset-inline-start: 89px"
-      ><b>{{ max() }}</b></span
+      ><b>{{ max() ?? '…' }}</b></span
     >
     <div class="bar" [class.inclusive]="inclusive()" [class.critical]="type() === 'critical'" aria-hidden="true">
       <span>- ∞</span><span></span><span>+ ∞</span>
@@ -96,8 +96,9 @@ import { Component, input } from '@angular/core';
   `,
 })
 export class PrometheusThresholdsComponent {
-  readonly min = input<number>(0);
-  readonly max = input<number>(0);
+  /** Null: still to be entered. */
+  readonly min = input<number | null>(0);
+  readonly max = input<number | null>(0);
   readonly type = input<'warning' | 'critical'>('warning');
   /** The level holds inside the range; else outside of it. */
   readonly inclusive = input(false);

@@ -12,6 +12,7 @@ import {
   RowAction,
   RowTemplateDirective,
 } from '../../../shared/lists';
+import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
 import { PrometheusHostChoiceComponent } from '../host-choice.component';
 import { hostTabs } from '../host-tabs';
@@ -71,6 +72,7 @@ export class PrometheusQueryIndexComponent implements OnInit {
   readonly hostId = input(0, { transform: (id: unknown) => numberAttribute(id, 0) });
   private readonly queries = inject(PrometheusQueryService);
   private readonly router = inject(Router);
+  private readonly permissions = inject(PermissionsService);
   protected readonly timezone = timezoneOfUser();
   protected readonly shownHost = signal(0);
   protected readonly list = new ListState<PrometheusMetric, PrometheusMetricsAnswer>({
@@ -113,6 +115,7 @@ export class PrometheusQueryIndexComponent implements OnInit {
       route: ({ metric }) => `${this.toService()}?metrics[]=${encodeURIComponent(metric)}`,
     },
   ];
+  /** Without ticked metrics it starts with an empty query. */
   private readonly createFromTicked: Action = {
     label: marker('Create service from metrics'),
     icon: iconToService,
@@ -122,7 +125,10 @@ export class PrometheusQueryIndexComponent implements OnInit {
       void this.router.navigate([this.toService()], { queryParams: { 'metrics[]': metrics } });
     },
   };
-  protected readonly massActions = computed(() => (this.shownHost() ? [this.createFromTicked] : []));
+  protected readonly massActions = computed((): Action[] => {
+    const mayTick = this.permissions.may('PrometheusModule.PrometheusExporters.add');
+    return this.shownHost() ? [{ ...this.createFromTicked, ofWholeList: !mayTick }] : [];
+  });
 
   ngOnInit(): void {
     this.timezone.load();
