@@ -26,6 +26,9 @@ export async function screenPaths(): Promise<string[]> {
 /** What stands for a parameter of a path; all others are ids that their controller lists. */
 const words: Record<string, string> = { type: 'host', serviceId: '54' };
 
+/** Screens that know other kinds of objects. */
+const typesElsewhere: Record<string, string> = { 'import_module/import_changelogs/entity': 'Hostdefault' };
+
 /** Screens about the objects of another list than their own. */
 const listsElsewhere: Record<string, string> = { 'import_module/ImportedHostgroups/dependencyTree': 'hostgroups' };
 
@@ -39,8 +42,10 @@ function firstId(answer: unknown): string | undefined {
 }
 
 async function addressOf(path: string, server: SampleServer): Promise<string> {
-  const withId = (id: string): string => path.replace(/:(\w+)/g, (_, name: string) => words[name] ?? id);
   const fixed = path.split('/').filter((part) => !part.startsWith(':'));
+  const type = typesElsewhere[fixed.join('/')];
+  const known = type === undefined ? words : { ...words, type };
+  const withId = (id: string): string => path.replace(/:(\w+)/g, (_, name: string) => known[name] ?? id);
   if (fixed.length === path.split('/').length) return path.replace('**', 'no/such/page');
   // Most objects are counted from 1; groups share their numbers with the containers
   const list = listsElsewhere[fixed.join('/')] ?? fixed.slice(0, -1).join('/');

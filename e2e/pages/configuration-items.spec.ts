@@ -24,7 +24,8 @@ test('what an import would change is shown before anything changes', async ({ si
   const line = page.locator('#commandLine');
   await expect(line).toHaveValue(/check_ssh/);
   const exported = await line.inputValue();
-  await line.fill('$USER1$/check_ssh -4 -p $ARG1$ $HOSTADDRESS$');
+  const changed = '$USER1$/check_ssh -4 -p $ARG1$ $HOSTADDRESS$';
+  await page.locator('.cm-content').fill(changed);
   await page.getByRole('button', { name: 'Update command' }).click();
   await page.waitForURL(/configurationitems\/export/);
 
@@ -33,7 +34,7 @@ test('what an import would change is shown before anything changes', async ({ si
   await expect(page.getByText('Possible dangerous changes detected')).toBeVisible();
   const current = page.getByRole('list', { name: 'Current configuration' });
   const after = page.getByRole('list', { name: 'New configuration after import' });
-  await expect(current).toHaveText(/check_ssh -4/);
+  await expect(current).toHaveText(`command_line:${changed}`);
   await expect(after).toContainText(exported);
   expect(await server.log('/import_module/configurationitems/launch_import')).toEqual([]);
 

@@ -60,6 +60,7 @@ const contentElsewhere: Record<string, string> = {
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
+  'import_module/import_changelogs/entity/hostdefault': 'import_module/import_changelogs/index',
   'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
   'openstreetmap_module/openstreetmap/index': 'openstreetmap_module/openstreetmap/getaclandsettings',
   'servicegroups/extended': 'servicegroups/loadservicegroupwithservicesbyid',
