@@ -11,7 +11,8 @@ import { metricsOf, perfdataSetup, valueAt } from '../../world/measure';
 import type { Host, Service } from '../../world/records';
 import { isMonitored, statusOf } from '../../world/status';
 import { byId } from '../../world/world';
-import { bitsOf, countsOf, membersOf, statuspagegroups, statuspages, worstOf } from './members';
+import { statuspageBook } from '../statuspages/statuspages-samples';
+import { bitsOf, countsOf, membersOf, worstOf } from './members';
 
 export interface Asked {
   type: MapObjectType;
@@ -35,9 +36,9 @@ function namesOf({ world }: Call, maps: readonly MapDrawing[], { type, id }: Ask
     case 'map':
       return { ...none, Map: { name: maps.find(({ Map }) => Map.id === id)?.Map.name ?? '' } };
     case 'statuspage':
-      return { ...none, Statuspage: { name: byId(statuspages, id)?.name ?? '' } };
+      return { ...none, Statuspage: { name: byId(statuspageBook(world).pages, id)?.name ?? '' } };
     case 'statuspagegroup':
-      return { ...none, Statuspagegroup: { name: byId(statuspagegroups, id)?.name ?? '' } };
+      return { ...none, Statuspagegroup: { name: byId(statuspageBook(world).groups, id)?.name ?? '' } };
   }
 }
 
@@ -166,9 +167,11 @@ export function summaryOf(call: Call, maps: readonly MapDrawing[], asked: Asked)
       return {
         ...counted,
         ...(asked.type === 'map' && map ? { Map: { id, name: map.name, title: map.title } } : {}),
-        ...(asked.type === 'statuspage' ? { Statuspage: { id, name: byId(statuspages, id)?.name ?? '' } } : {}),
+        ...(asked.type === 'statuspage'
+          ? { Statuspage: { id, name: byId(statuspageBook(world).pages, id)?.name ?? '' } }
+          : {}),
         ...(asked.type === 'statuspagegroup'
-          ? { Statuspagegroup: { id, name: byId(statuspagegroups, id)?.name ?? '' } }
+          ? { Statuspagegroup: { id, name: byId(statuspageBook(world).groups, id)?.name ?? '' } }
           : {}),
         NotOkHosts: members.hosts.filter(isProblem).map(hostRow),
         NotOkServices: members.services.filter(isProblem).map(serviceRow),

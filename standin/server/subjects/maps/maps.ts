@@ -31,7 +31,6 @@ import type { Identified } from '../../world/records';
 import type { World } from '../../world/world';
 import { sampleMaps } from './drawings';
 import { itemStatus, summaryItemStatus, summaryOf, type Asked } from './map-states';
-import { statuspagegroups, statuspages } from './members';
 import { backgroundFiles, iconFiles, iconsets, keepUpload, stateFiles, summaryIcon } from './pictures';
 
 const newEditor: Mapeditor = {
@@ -307,17 +306,7 @@ export const maps: Subject = {
       formExtras: () => ({ requiredContainers: [], areContainersChangeable: true }),
       create: (draft) => ({ ...draft, Map: numbersIn(draft.Map), container_id: numbersIn(draft.container_id) }),
     };
-    return [
-      ofMaps,
-      ofRotations,
-      { path: 'statuspages', rows: 'all_statuspages', model: 'Statuspage', items: [...statuspages] },
-      {
-        path: 'statuspagegroups',
-        rows: 'all_statuspagegroups',
-        model: 'Statuspagegroup',
-        items: [...statuspagegroups],
-      },
-    ] as Collection[];
+    return [ofMaps, ofRotations] as Collection[];
   },
   answers: (world) => {
     const drawings = drawingsOf(world);

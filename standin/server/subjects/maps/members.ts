@@ -2,18 +2,12 @@ import type { MapDrawing, MapObjectType } from '../../../../renderer/maps/maps.r
 import type { Group, Host, Service } from '../../world/records';
 import { isMonitored, stateName } from '../../world/status';
 import { byId, type World } from '../../world/world';
+import { statuspageBook } from '../statuspages/statuspages-samples';
 
 export interface Members {
   hosts: readonly Host[];
   services: readonly Service[];
 }
-
-/** Pages for customers; what they show follows from a group of hosts. */
-export const statuspages = [
-  { id: 1, name: 'Web shop for customers', group: 'Web shop' },
-  { id: 2, name: 'Network of all sites', group: 'Network core' },
-];
-export const statuspagegroups = [{ id: 1, name: 'Public status of Nordwind Logistics', pages: [1, 2] }];
 
 const withServices = (world: World, hosts: readonly Host[]): Members => ({
   hosts,
@@ -52,12 +46,21 @@ export function membersOf(
     case 'servicegroup':
       return { hosts: [], services: world.services.filter(({ servicegroups }) => servicegroups._ids.includes(id)) };
     case 'statuspage': {
-      const page = byId(statuspages, id);
-      const group = world.hostgroups.find(({ container }) => container.name === page?.group);
-      return inGroup(world, group);
+      const page = byId(statuspageBook(world).pages, id);
+      const of = (kind: MapObjectType, ids: readonly number[] = []): Members[] =>
+        ids.map((object) => membersOf(world, maps, kind, object));
+      return join([
+        ...of('hostgroup', page?.selected_hostgroups._ids),
+        ...of('servicegroup', page?.selected_servicegroups._ids),
+        ...of('host', page?.selected_hosts._ids),
+        ...of('service', page?.selected_services._ids),
+      ]);
     }
-    case 'statuspagegroup':
-      return join((byId(statuspagegroups, id)?.pages ?? []).map((page) => membersOf(world, maps, 'statuspage', page)));
+    case 'statuspagegroup': {
+      const memberships = byId(statuspageBook(world).groups, id)?.statuspages_memberships ?? [];
+      const pages = new Set(memberships.map(({ statuspage_id }) => Number(statuspage_id)));
+      return join([...pages].map((page) => membersOf(world, maps, 'statuspage', page)));
+    }
     case 'map': {
       const map = seen.includes(id) ? undefined : maps.find(({ Map }) => Map.id === id);
       if (!map) return { hosts: [], services: [] };

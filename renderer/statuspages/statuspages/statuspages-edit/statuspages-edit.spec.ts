@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { openScreen } from '../../../testing/screen';
+import { StatuspagesEditComponent } from './statuspages-edit.component';
+
+const none = { _ids: [] };
+const stored = {
+  ...{ id: 4, uuid: 'a', container_id: 2, name: 'Shop', description: '', public: false, public_identifier: null },
+  ...{
+    selected_hostgroups: none,
+    selected_servicegroups: none,
+    selected_services: none,
+    selected_hosts: { _ids: [7] },
+  },
+  ...{ hostgroups: [], servicegroups: [], services: [] },
+  hosts: [{ id: 7, _joinData: { display_alias: 'Orders', group_tags: 'web,db' } }],
+};
+const hostsPath = '/hosts/loadHostsByContainerId.json';
+
+it('keeps the names and groups of the chosen objects through a search, and saves them', async () => {
+  const screen = await openScreen(StatuspagesEditComponent, {
+    inputs: { id: '4' },
+    answers: {
+      '/statuspages/loadContainers.json': { containers: [{ key: 2, value: 'Company' }] },
+      '/statuspages/edit/4.json': { statuspage: { Statuspage: stored } },
+      '/hostgroups/loadHostgroupsByStringAndContainers.json': { hostgroups: [] },
+      '/servicegroups/loadServicegroupsByStringAndContainers.json': { servicegroups: [] },
+      '/services/loadServicesByContainerIdCake4.json': { services: [] },
+      [hostsPath]: { hosts: [{ key: 7, value: 'db-01' }] },
+    },
+  });
+  await screen.fill('Display name: db-01', 'All orders');
+  await screen.component['objects'].hosts.search('web');
+  await screen.answer(hostsPath, { hosts: [{ key: 8, value: 'web-01' }] });
+  expect(screen.field('Display name: db-01').value).toBe('All orders');
+  await screen.click('Update status page');
+  const sent = (await screen.answer(
+    '/statuspages/edit/4.json',
+    {
+      error: { selected_hosts: { _empty: 'Choose one' } },
+    },
+    400,
+  )) as { Statuspage: typeof stored };
+  expect(sent.Statuspage.hosts).toEqual([
+    { key: 7, id: 7, value: 'db-01', _joinData: { display_alias: 'All orders', group_tags: 'web,db' } },
+  ]);
+  expect(screen.text('[role=alert]')).toContain('You must select at least one configuration item for status page.');
+  screen.leave();
+});
