@@ -4,9 +4,15 @@ import { CustomalertRulesHistoryOverviewComponent } from './customalert-rules-hi
 import { distributionChart, hoveredText } from './distribution-chart';
 
 it('stacks the states of a day although one of them has no count, and says only what was counted', () => {
-  const day = new Date(2026, 2, 9).getTime() / 1000;
+  // Midnight in Tokyo, where it is a day later than on this desktop
+  const day = Date.UTC(2026, 2, 8, 15) / 1000;
   const data = { [day + 86_400]: { 0: 2, 3: 1 }, [day]: { 0: 5, 1: 4 } };
-  const { series } = distributionChart({ data, total: { 0: 7 } }, ['09.03.2026', '10.03.2026'], (text) => text);
+  const { series } = distributionChart(
+    { data, total: { 0: 7 } },
+    ['09.03.2026', '10.03.2026'],
+    (text) => text,
+    'Asia/Tokyo',
+  );
   const points = (series as { name: string; data: [number, number | null][] }[]).map((bar) => bar.data);
   expect(points.map((bar) => bar.map(([, count]) => count))).toEqual([
     [5, 2],

@@ -1,4 +1,6 @@
 import type { ChartOptions } from '../../shared/charts/chart.component';
+import { ZoneClock } from '../../shared/charts/zone-clock';
+import { userTimezone } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { CustomAlertsState } from '../custom-alerts/custom-alerts.records';
 import type { CustomalertStateOverview } from './custom-alert-rules.records';
@@ -20,6 +22,11 @@ export function dayOf(value: unknown): string {
   return [twoDigits(date.getDate()), twoDigits(date.getMonth() + 1), date.getFullYear()].join('.');
 }
 
+/** The day that its key names on the user's calendar, at midnight of the desktop's: that is where the axis has its days. */
+function startOf(seconds: string, zone: ZoneClock): number {
+  return zone.localDate(Number(seconds) * 1000).setHours(0, 0, 0, 0);
+}
+
 interface HoveredBar {
   seriesName?: string;
   value: [number, number | null];
@@ -38,7 +45,9 @@ export function distributionChart(
   { data, total }: CustomalertStateOverview,
   period: readonly [string, string],
   translate: (text: string) => string,
+  timezone = userTimezone(),
 ): ChartOptions {
+  const zone = new ZoneClock(timezone);
   const days = Object.entries(data).sort(([one], [other]) => Number(one) - Number(other));
   return {
     backgroundColor: 'transparent',
@@ -71,8 +80,8 @@ export function distributionChart(
       minInterval: day,
       maxInterval: day,
       boundaryGap: ['0%', '0%'],
-      axisLabel: { formatter: '{dd}.{MM}', hideOverlap: true },
-      splitLine: { show: true, lineStyle: { type: 'dashed', color: '#e5e7ebb2' } },
+      axisLabel: { formatter: '{dd}.{MM}', hideOverlap: true, showMaxLabel: true },
+      splitLine: { show: true, lineStyle: { type: 'dashed' } },
     },
     yAxis: { type: 'value', position: 'left', name: translate(marker('Status Counts')), minInterval: 1 },
     dataZoom: [
@@ -86,7 +95,7 @@ export function distributionChart(
       barMaxWidth: 30,
       itemStyle: { color },
       // Bars are stacked by their place in the list, so a state without a count has a place, too
-      data: days.map(([seconds, counts]) => [Number(seconds) * 1000, counts[state] ?? null]) as [number, number][],
+      data: days.map(([seconds, counts]) => [startOf(seconds, zone), counts[state] ?? null]) as [number, number][],
     })),
   };
 }
