@@ -21,6 +21,8 @@ import { HostBrowserTabs } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import { dependencyTreeTab } from '../dependency-tree/dependency-tree-tab';
 import { cmdbTab } from '../../import/cmdb/cmdb-tab';
+import { isarFlowTab } from '../../integrations/isarflow/isarflow-tab';
+import { servicenowHostTab } from '../../integrations/servicenow/servicenow-tab';
 
 /** Everything about one host, and what can be done with it. */
 @Component({
@@ -66,6 +68,8 @@ export class HostsBrowserComponent implements OnInit {
       dependencyTreeTab,
       grafanaTab(),
       cmdbTab,
+      servicenowHostTab,
+      isarFlowTab,
       hostSlaTab(),
     ],
   });

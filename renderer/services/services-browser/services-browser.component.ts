@@ -24,6 +24,7 @@ import {
 } from '../../monitoring/object-page/services-browser-menu/services-browser-menu.component';
 import { serviceSlaTab } from '../../reports/slas/sla-tab/sla-tab';
 import { serviceCustomAlertsTab } from '../../service-management/custom-alerts/custom-alerts-tab/custom-alerts-tab';
+import { servicenowServiceTab } from '../../integrations/servicenow/servicenow-tab';
 import { ServiceBrowserTabs, ServiceTypesEnum } from '../services.records';
 import { ServicesService } from '../services.service';
 
@@ -90,6 +91,7 @@ export class ServicesBrowserComponent implements OnInit {
         icon: 'fa-solid fa-gear',
       }),
       timelineTab(serviceKind),
+      servicenowServiceTab,
       serviceSlaTab(),
       serviceCustomAlertsTab(),
     ],

@@ -19,3 +19,4 @@ export * from './row-list/row-list.component';
 export * from './template-difference/template-diff-button.component';
 export * from './template-difference/template-diff.component';
 export * from './true-false-value.directive';
+export * from './proxy-help.component';

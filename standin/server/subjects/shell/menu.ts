@@ -140,6 +140,20 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
     ['Users', 'fas fa-user-shield', 'users/index'],
     ['System failures', 'fas fa-exclamation-triangle', 'systemfailures/index'],
     ['Documentation', 'fas fa-book', 'documentations/wiki', 'help wiki'],
+    {
+      group: 'Tickets and chats',
+      icon: 'fas fa-ticket',
+      lines: [
+        ['Jira', 'fab fa-jira', 'jira_module/jira_settings/index', 'ticket'],
+        ['ServiceNow', 'fas fa-ticket', 'servicenow_module/servicenow_settings/index', 'ticket incident'],
+        ['PagerDuty', 'fas fa-envelope', 'pagerduty_module/settings/edit', 'paging'],
+        ['Slack', 'fab fa-slack', 'slack_module/slack_settings/index', 'chat'],
+        ['MS Teams', 'fas fa-comments', 'msteams_module/msteamssettings/index', 'chat'],
+        ['Mattermost', 'fas fa-comment', 'mattermost_module/MattermostSettings/index', 'chat'],
+        ['IsarFlow', 'fas fa-chart-simple', 'isarflow_module/isarflow_settings/index', 'flow'],
+        ['IsarFlow hosts', 'fas fa-desktop', 'isarflow_module/isarflow_hosts/index', 'flow'],
+      ],
+    },
   ],
 };
 

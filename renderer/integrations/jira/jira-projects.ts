@@ -1,0 +1,55 @@
+import type { FieldErrors } from '../../shared/requests';
+import type { JiraConnection, JiraProject, JiraProjectOption, JiraSettings } from './jira.records';
+
+export const connectionOf = (settings: JiraSettings): JiraConnection => {
+  const { jira_url, username, api_key, jira_type, ignore_ssl_certificate, use_proxy } = settings;
+  return { jira_url, username, api_key, jira_type, ignore_ssl_certificate, use_proxy };
+};
+
+export const getProjectSkeleton = (project_key: string, project_id: number | string): JiraProject => ({
+  ...{ project_key, project_id, is_default: false, issue_type_id: '', issue_type_name: '' },
+  ...{ close_transition_id: '', close_transition_name: '' },
+});
+
+/**
+ * The projects after the user has changed the selection. Those that Jira doesn't offer now can't be in the selection, so
+ * only what was offered and is no longer chosen goes: a Jira server out of reach must not cost the configured ones.
+ */
+export function chosenProjects(
+  projects: readonly JiraProject[],
+  chosen: readonly string[],
+  offered: readonly JiraProjectOption[],
+): JiraProject[] {
+  const kept = projects.filter(
+    ({ project_key }) => chosen.includes(project_key) || !offered.some(({ key }) => key === project_key),
+  );
+  const added = chosen
+    .filter((key) => !projects.some(({ project_key }) => project_key === key))
+    .flatMap((key) => {
+      const id = offered.find((option) => option.key === key)?.id;
+      return id === undefined || id === '' ? [] : [getProjectSkeleton(key, id)];
+    });
+  return [...kept, ...added];
+}
+
+export const withDefault = (projects: readonly JiraProject[], key: string, isDefault: boolean): JiraProject[] =>
+  projects.map((project) => ({
+    ...project,
+    is_default: project.project_key === key ? isDefault : isDefault ? false : project.is_default,
+  }));
+
+const isByPosition = (errors: FieldErrors | string): errors is FieldErrors =>
+  typeof errors === 'object' && (Array.isArray(errors) || Object.keys(errors).every((name) => /^\d+$/.test(name)));
+
+/** The messages about one project. */
+export function getJiraProjectErrors(errors: FieldErrors | null, index: number): FieldErrors | null {
+  const all = errors?.['jira_projects'];
+  const own = all && isByPosition(all) ? all[String(index)] : undefined;
+  return typeof own === 'object' ? own : null;
+}
+
+/** The messages about the choice as a whole. */
+export function getJiraProjectGeneralErrors(errors: FieldErrors | null): FieldErrors | null {
+  const all = errors?.['jira_projects'];
+  return all && !isByPosition(all) ? errors : null;
+}

@@ -1,0 +1,25 @@
+import { HostBrowserTabs } from '../../hosts/hosts.records';
+import type { BrowserTab } from '../../monitoring/object-page';
+import { marker } from '../../shared/translation/marker';
+
+const components = () => import('./servicenow-tabs.component');
+const tab = {
+  key: HostBrowserTabs.ServiceNow,
+  label: marker('ServiceNow'),
+  icon: 'fa-solid fa-ticket',
+  module: 'ServicenowModule',
+};
+
+export const servicenowHostTab: BrowserTab = {
+  ...tab,
+  permission: 'servicenow_module.servicenow_settings.hostspecific',
+  component: async () => (await components()).ServicenowHostBrowserTabComponent,
+  inputs: ({ object, target }) => ({ hostUuid: target.hostUuid, allowEdit: object.allowEdit }),
+};
+
+export const servicenowServiceTab: BrowserTab = {
+  ...tab,
+  permission: 'servicenow_module.servicenow_settings.servicespecific',
+  component: async () => (await components()).ServicenowServiceBrowserTabComponent,
+  inputs: ({ object, target }) => ({ serviceUuid: target.serviceUuid, allowEdit: object.allowEdit }),
+};
