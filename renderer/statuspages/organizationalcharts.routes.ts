@@ -1,3 +1,32 @@
 import type { Routes } from '@angular/router';
 
-export const organizationalchartRoutes: Routes = [];
+const chartForm = () =>
+  import('./organizationalcharts/organizational-charts-edit/organizational-charts-edit.component').then(
+    (unit) => unit.OrganizationalChartsEditComponent,
+  );
+
+export const organizationalchartRoutes: Routes = [
+  {
+    path: 'organizationalcharts/index',
+    loadComponent: () =>
+      import('./organizationalcharts/organizational-charts-index/organizational-charts-index.component').then(
+        (unit) => unit.OrganizationalChartsIndexComponent,
+      ),
+  },
+  { path: 'organizationalcharts/add', loadComponent: chartForm },
+  { path: 'organizationalcharts/edit/:id', loadComponent: chartForm },
+  {
+    path: 'organizationalcharts/view/:id',
+    loadComponent: () =>
+      import('./organizationalcharts/organizational-charts-view/organizational-charts-view.component').then(
+        (unit) => unit.OrganizationalChartsViewComponent,
+      ),
+  },
+  {
+    path: 'organizationalcharts/browserView',
+    loadComponent: () =>
+      import('./organizationalcharts/organizational-charts-browser-view/organizational-charts-browser-view.component').then(
+        (unit) => unit.OrganizationalChartsBrowserViewComponent,
+      ),
+  },
+];

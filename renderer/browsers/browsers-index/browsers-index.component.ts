@@ -7,12 +7,13 @@ import { hostStatusColumns } from '../../monitoring/status-lists/host-status-col
 import { HostListParams, hostStatusRows } from '../../hosts/hosts.rules';
 import { HostsService } from '../../hosts/hosts.service';
 import { satelliteOptions } from '../../monitoring/status-lists/satellite-options';
+import { containerIcon } from '../../shared/containers';
 import { TitleService } from '../../shared/history';
 import { ListPageComponent, listProviders } from '../../shared/lists';
 import { Loaded, LoadedNoticeComponent } from '../../shared/loaders';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
-import { ContainerTypesEnum, valuesOf } from '../../shared/records';
+import { valuesOf } from '../../shared/records';
 import { hostKind, serviceKind } from '../../monitoring/states';
 import {
   ColumnChoice,
@@ -37,12 +38,6 @@ interface About<Answer> {
 }
 
 const rootContainer = 1;
-const icons: Partial<Record<ContainerTypesEnum, string>> = {
-  [ContainerTypesEnum.CT_GLOBAL]: 'fa-solid fa-globe',
-  [ContainerTypesEnum.CT_TENANT]: 'fa-solid fa-house',
-  [ContainerTypesEnum.CT_LOCATION]: 'fa-solid fa-location-arrow',
-  [ContainerTypesEnum.CT_NODE]: 'fa-solid fa-link',
-};
 
 /** Walks the containers: where one lies, what lies below it, how its hosts and services are. */
 @Component({
@@ -96,7 +91,7 @@ export class BrowsersIndexComponent {
     types: signal(this.hosts.getHostTypes()),
   });
   protected readonly kinds = { host: hostKind, service: serviceKind };
-  protected readonly iconOf = (type: ContainerTypesEnum): string => icons[type] ?? '';
+  protected readonly iconOf = containerIcon;
 
   constructor() {
     effect(() => {

@@ -1,1 +1,2 @@
+export * from './container-icons';
 export * from './containers.service';

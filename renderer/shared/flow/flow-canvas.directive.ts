@@ -8,11 +8,13 @@ import { ConnectionWorkerState, FCanvasComponent } from '@foblex/flow';
 @Directive({
   selector: 'f-flow',
   exportAs: 'vtxFlow',
-  host: { class: 'vtx-flow', '(fFullRendered)': 'fit()' },
+  host: { class: 'vtx-flow', '(fNodesRendered)': 'fit()' },
 })
 export class FlowCanvasDirective {
   private readonly canvas = contentChild(FCanvasComponent);
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private isDrawn = false;
+  private wanted = '';
 
   constructor() {
     const worker = inject(ConnectionWorkerState, { self: true });
@@ -26,7 +28,24 @@ export class FlowCanvasDirective {
 
   /** The library measures the boxes in the frame after it has drawn them. */
   fit(): void {
+    this.isDrawn = true;
+    this.later((canvas) => canvas.fitToScreen({ x: 24, y: 50 }, false));
+    if (this.wanted) this.show(this.wanted, true);
+  }
+
+  /** Brings one box into the middle; in its own size, where the drawing is too small to read it. */
+  show(id: string, inOwnSize = false): void {
+    // Asked for before there is anything to see
+    this.wanted = id;
+    if (!this.isDrawn) return;
+    this.later((canvas) => (inOwnSize ? canvas.resetScaleAndCenterGroupOrNode(id) : canvas.centerGroupOrNode(id)));
+  }
+
+  private later(change: (canvas: FCanvasComponent) => void): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.canvas()?.fitToScreen({ x: 10, y: 50 }, false), 50);
+    this.timer = setTimeout(() => {
+      const canvas = this.canvas();
+      if (canvas) change(canvas);
+    }, 50);
   }
 }

@@ -1,3 +1,4 @@
+import type { OrganizationalChartRecord } from '../../../../renderer/statuspages/organizationalcharts/organizationalcharts.records';
 import type { Subject } from '../../router';
 import { found, idOf, numbersIn, type Answers, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
@@ -41,14 +42,18 @@ function browser(call: Call): object {
     breadcrumbs.unshift({ key: place.id, value: place.name });
   }
   const children = world.containers.filter((other) => other.parent_id === container.id && isPlace(other));
-  const hasCharts = (id: number): boolean => id === 2;
+  const charts = call.collections.get<OrganizationalChartRecord & { id: number }>('organizationalCharts').items;
+  const chartsOf = (id: number): { id: number; name: string }[] =>
+    charts
+      .filter((chart) => chart.organizational_chart_nodes.some((node) => node.container_id === id))
+      .map((chart) => ({ id: chart.id, name: chart.name }));
   return {
     breadcrumbs,
     containers: children.map((child) => ({
       key: child.id,
-      value: { ...child, has_organizational_charts: hasCharts(child.id) },
+      value: { ...child, has_organizational_charts: chartsOf(child.id).length > 0 },
     })),
-    organizationalCharts: hasCharts(container.id) ? [{ id: 1, name: 'Locations and their lines' }] : [],
+    organizationalCharts: chartsOf(container.id),
   };
 }
 
