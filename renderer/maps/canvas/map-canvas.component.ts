@@ -35,7 +35,7 @@ import { numberOf } from './placement';
   `,
   styleUrl: './map-canvas.component.scss',
   host: {
-    class: 'map-canvas',
+    class: 'map-canvas vtx-paper',
     '[class.edited]': '!isViewMode()',
     '[style.min-block-size.px]': 'widgetHeight() || null',
     '(scroll)': 'measure()',

@@ -4,7 +4,7 @@ import { placeOf } from './placement';
 
 /** The place of one element on the canvas. What it shows stands inside; on a link, a click leads to its object. */
 @Component({
-  selector: 'vtx-map-item-base, a[vtx-map-item-base]',
+  selector: 'vtx-map-item-base, a.vtx-map-element',
   template: '<ng-content />',
   encapsulation: ViewEncapsulation.None,
   styles: `

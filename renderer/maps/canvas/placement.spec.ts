@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { lineShape, placeOf, shortenLabel } from './placement';
+import { fittedPlace, lineShape, placeOf, shortenLabel } from './placement';
 
 it.each([
   [[0, 0, 300, 400], 500, 53.13, 'top left'],
@@ -27,4 +27,11 @@ it('shortens a name to exactly the length', () => {
   expect(shortenLabel(name, 50, true)).toBe(`...${name.slice(-47)}`);
   expect(shortenLabel(name, 50)).toBe(`${name.slice(0, 47)}...`);
   expect(shortenLabel(name, 51, true)).toBe(name);
+});
+
+it('shrinks a map into its room, and never enlarges it', () => {
+  const extent = { width: 1200, height: 680 };
+  expect(fittedPlace(extent, { width: 600, height: 400 })).toEqual({ x: 0, y: 30, scale: 0.5 });
+  expect(fittedPlace(extent, { width: 1300, height: 700 })).toEqual({ x: 50, y: 10, scale: 1 });
+  expect(fittedPlace({ width: 0, height: 0 }, { width: 300, height: 200 }).scale).toBe(1);
 });

@@ -38,6 +38,17 @@ export function lineShape({ startX, startY, endX, endY }: Ends): LineShape {
   };
 }
 
+interface Extent {
+  width: number;
+  height: number;
+}
+
+/** In the middle of a room, and as small as it takes. */
+export function fittedPlace(extent: Extent, room: Extent): { x: number; y: number; scale: number } {
+  const scale = Math.min(1, room.width / (extent.width || 1), room.height / (extent.height || 1));
+  return { x: (room.width - extent.width * scale) / 2, y: (room.height - extent.height * scale) / 2, scale };
+}
+
 /** At most so many characters; of names, the end tells more than the begin. */
 export function shortenLabel(text: string, max: number, keepEnd = false): string {
   if (text.length <= max) return text;

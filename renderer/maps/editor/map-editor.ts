@@ -25,8 +25,10 @@ import { movedBy, type Place, type Size } from './geometry';
 /** The element of which a form is open; a new one has no id yet. */
 export interface CurrentItem {
   kind: ElementKind;
-  item: Partial<MapElement & ElementFields>;
+  item: SentElement;
 }
+
+type SentElement = Partial<MapElement & ElementFields>;
 
 const firstSettings: Mapeditor = {
   grid: { enabled: true, size: 15 },
@@ -139,7 +141,7 @@ export class MapEditor {
 
   /** Single members, such as the layer or the side of the label. */
   set(kind: ElementKind, item: MapElement, fields: Partial<ElementFields>): void {
-    this.send(kind, { ...item, ...fields });
+    this.send(kind, { ...item, ...fields }, undefined, fields);
   }
 
   delete(kind: ElementKind, item: MapElement): void {
@@ -208,15 +210,17 @@ export class MapEditor {
     old.forEach(({ id }) => this.noty.remove(id));
   }
 
-  private send(kind: ElementKind, record: Partial<MapElement & ElementFields>, action?: SaveAction): void {
-    const request = this.save(kind, record, action).pipe(tap((result) => this.tell(result)));
+  private send(kind: ElementKind, record: SentElement, action?: SaveAction, changes?: Partial<ElementFields>): void {
+    const request = this.save(kind, record, action, changes).pipe(tap((result) => this.tell(result)));
     this.saves.next({ key: record.id ? `${kind.list} ${record.id}` : crypto.randomUUID(), request });
   }
 
+  /** Only the changes count when the answer comes: the user may have moved the element since. */
   private save(
     kind: ElementKind,
-    record: Partial<MapElement & ElementFields>,
+    record: SentElement,
     action: SaveAction = 'add_or_edit',
+    changes: Partial<ElementFields> = record,
   ): Observable<WriteResult<unknown>> {
     const sent = { ...record, map_id: String(this.mapId()) };
     return this.mapeditors[kind.save]({ [kind.model]: sent, action }).pipe(
@@ -225,11 +229,17 @@ export class MapEditor {
         this.forgetSaves();
         if (action !== 'add_or_edit') return;
         const stored = result.data[kind.model]?.[kind.model] as MapElement | undefined;
-        if (record.id) this.change(kind, record.id, record);
-        else if (stored) this.changeList(kind, (items) => [...items, stored]);
+        if (record.id) this.change(kind, record.id, changes);
+        else if (stored) this.add(kind, stored);
         else this.answer.load();
       }),
     );
+  }
+
+  /** Nobody looks for a new element on a hidden layer. */
+  private add(kind: ElementKind, item: MapElement): void {
+    this.changeList(kind, (items) => [...items, item]);
+    this.showLayer(String(item.z_index));
   }
 
   private change(kind: ElementKind, id: number | undefined, changes: object): void {

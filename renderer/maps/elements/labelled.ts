@@ -12,10 +12,10 @@ export const labelSide = (position: number | string | null | undefined): string 
 
 /**
  * For an element that holds a picture and a name. Names stand below as a rule, and plain blocks are drawn a good deal
- * faster than flexible ones. Not encapsulated: that costs each part of a thousand elements an attribute.
+ * faster than flexible ones. Not encapsulated, and without classes: that costs each of a thousand elements an attribute.
  */
 export const labelledStyles = `
-  .vtx-labelled {
+  :is(vtx-map-item, vtx-map-summary-item) {
     display: block;
     inline-size: max-content;
     text-align: center;
@@ -42,7 +42,7 @@ export const labelledStyles = `
     }
   }
 
-  .vtx-labelled:is([data-label='top'], [data-label='left'], [data-label='right']) {
+  :is(vtx-map-item, vtx-map-summary-item):is([data-label='top'], [data-label='left'], [data-label='right']) {
     align-items: center;
     display: flex;
     gap: var(--vtx-space-1);
@@ -52,11 +52,11 @@ export const labelledStyles = `
     }
   }
 
-  .vtx-labelled[data-label='top'] {
+  :is(vtx-map-item, vtx-map-summary-item)[data-label='top'] {
     flex-direction: column-reverse;
   }
 
-  .vtx-labelled[data-label='left'] {
+  :is(vtx-map-item, vtx-map-summary-item)[data-label='left'] {
     flex-direction: row-reverse;
   }
 `;

@@ -31,7 +31,7 @@ import { isInCare, shortName } from './object-name';
   `,
   styles: labelledStyles,
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'vtx-labelled', '[attr.data-label]': 'look()?.side' },
+  host: { '[attr.data-label]': 'look()?.side' },
 })
 export class MapItemComponent {
   readonly item = input.required<Mapitem>();
@@ -53,7 +53,8 @@ export class MapItemComponent {
     const file = this.showsCare() ? icon_property : icon;
     const name = shortName(type, status.data);
     return {
-      side,
+      // the usual side needs no attribute
+      side: side === 'bottom' ? undefined : side,
       address: this.isMissing() || !file ? missingPicture : this.pictures.stateIcon(iconset, file),
       label: show_label ? name : '',
       alt: show_label ? '' : name,

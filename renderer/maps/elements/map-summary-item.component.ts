@@ -26,7 +26,7 @@ const usualSize = 100;
   `,
   styles: labelledStyles,
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'vtx-labelled', '[attr.data-label]': 'side()' },
+  host: { '[attr.data-label]': 'side()' },
 })
 export class MapSummaryItemComponent {
   readonly item = input.required<Mapsummaryitem>();

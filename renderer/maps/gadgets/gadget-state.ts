@@ -1,8 +1,8 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, linkedSignal } from '@angular/core';
 import { PerfdataSetup, ThresholdOrder } from '../../shared/charts/performance-data.records';
 import { QueryParameters } from '../../shared/requests';
 import { numberOf } from '../canvas/placement';
-import { elementState } from '../elements/element-state';
+import { elementState, objectKey } from '../elements/element-state';
 import { MapItemBaseService } from '../map-states.service';
 import type { Mapgadget, MapItemStatus, MapPerfdata } from '../maps.records';
 
@@ -33,15 +33,21 @@ export const noData: PerfdataSetup = {
   crit: { low: null, high: null },
 };
 
-/** A cylinder is full at the metric's maximum, or where it would be critical. */
+/** A cylinder is full at the metric's maximum, or where it would be critical. Without either nobody knows: it is empty. */
 export function fillSetup({ current, unit, max, critical, datasource: { setup } }: MapPerfdata): PerfdataSetup {
   const limits = [max, critical].map((limit) => (limit === null || limit === undefined ? NaN : parseFloat(`${limit}`)));
-  const full = limits.find((limit) => Number.isFinite(limit)) ?? null;
+  const full = limits.find((limit) => Number.isFinite(limit));
+  const value = Number(current);
   return {
     ...setup,
-    scale: { ...setup.scale, min: 0, max: full },
-    metric: { ...setup.metric, value: Number(current), unit: unit ?? '' },
+    scale: { ...setup.scale, min: full === undefined ? value : 0, max: full ?? value },
+    metric: { ...setup.metric, value, unit: unit ?? '' },
   };
+}
+
+interface Reading {
+  object: string;
+  metric: ReturnType<typeof chosenMetric>;
 }
 
 export interface GadgetInputs {
@@ -54,6 +60,7 @@ export function gadgetState({ item, refreshInterval }: GadgetInputs, more: Query
   const service = inject(MapItemBaseService);
   const state = elementState({ item, refreshInterval, read: (object) => service.getMapItem(object, more) });
   const data = computed(() => state.value()?.data);
+  const metric = computed(() => chosenMetric(data()?.Perfdata, item().metric));
   return {
     data,
     /** Nothing where the service isn't monitored. */
@@ -62,7 +69,15 @@ export function gadgetState({ item, refreshInterval }: GadgetInputs, more: Query
       return typeof state === 'string' ? parseInt(state, 10) : state;
     }),
     isAllowed: computed(() => state.value()?.allowView === true),
-    metric: computed(() => chosenMetric(data()?.Perfdata, item().metric)),
+    /** The last question had no answer. */
+    hasFailed: state.failed,
+    metric,
+    /** A check that reports no values for once doesn't take away the last one. */
+    lastMetric: linkedSignal<Reading, Reading>({
+      source: () => ({ object: objectKey(item()), metric: metric() }),
+      computation: (reading, before) =>
+        reading.metric || before?.value.object !== reading.object ? reading : before.value,
+    }),
     label: computed(() => {
       const { Host, Service } = data() ?? {};
       return Service ? `${Host?.hostname ?? Service.hostname ?? ''}/${Service.servicename}` : '';

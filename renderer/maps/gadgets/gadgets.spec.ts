@@ -17,6 +17,7 @@ describe('gadgets', () => {
     [{ current: '0.5', max: '1' }, 50],
     [{ current: 40, max: null, critical: 80 }, 50],
     [{ current: -3, max: 10 }, 0],
+    [{ current: 40, max: '', critical: null }, 0],
   ])('fill a cylinder for %j', (values, percent) => {
     expect(Math.round(fillOf(cylinderReading(fillSetup(metric(values)))))).toBeCloseTo(percent, -1);
   });

@@ -9,11 +9,12 @@ import { fillSetup, gadgetSize, gadgetState, noData } from './gadget-state';
 const box = { '[style.inline-size.px]': 'size().width', '[style.block-size.px]': 'size().height' };
 const styles = ':host { display: block; }';
 
+/** Nothing on it tells an old light from a new one: while no answer comes, there is none. */
 @Component({
   selector: 'vtx-trafficlight-item',
   imports: [TrafficlightSvgComponent],
   template: `
-    @if (gadget.isAllowed()) {
+    @if (gadget.isAllowed() && !gadget.hasFailed()) {
       <vtx-trafficlight-svg
         [id]="'map-' + item().id"
         [currentState]="gadget.currentState()"
@@ -54,7 +55,7 @@ export class CylinderItemComponent {
   readonly refreshInterval = input(0);
   protected readonly gadget = gadgetState(this);
   protected readonly setup = computed(() => {
-    const metric = this.gadget.isAllowed() ? this.gadget.metric() : undefined;
+    const metric = this.gadget.isAllowed() ? this.gadget.lastMetric().metric : undefined;
     return metric && fillSetup(metric[1]);
   });
   protected readonly size = computed(() => gadgetSize(this.item(), { width: 80, height: 125 }));

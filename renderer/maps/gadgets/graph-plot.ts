@@ -1,5 +1,5 @@
 import type uPlot from 'uplot';
-import { PerfdataSeries, PerfdataSetup } from '../../shared/charts/performance-data.records';
+import { PerfdataSeries, PerfdataSetup, ThresholdOrder } from '../../shared/charts/performance-data.records';
 import { plotTooltip } from '../../shared/charts/plot-tooltip';
 import { thresholdPaint } from '../../shared/charts/threshold-paint';
 import { stateAt, thresholdColour, thresholdRanges } from '../../shared/charts/threshold-ranges';
@@ -33,8 +33,11 @@ export function pointsOf({ data }: PerfdataSeries): uPlot.AlignedData {
 }
 
 /** Where a range ends, a line crosses the chart in the colour of the worse side. */
-function limitsOf(setup: PerfdataSetup | undefined): { value: number; state: 'warning' | 'critical' }[] {
+export function limitsOf(setup: PerfdataSetup | undefined): { value: number; state: 'warning' | 'critical' }[] {
   const ranges = thresholdRanges(setup);
+  // equal limits leave no range between them, and yet they are one
+  if (ranges.length === 0 && setup?.scale?.type === ThresholdOrder.O_W_C && setup.crit?.low != null)
+    return [{ value: Number(setup.crit.low), state: 'critical' }];
   return ranges.slice(1).map(({ from, state }, index) => ({
     value: from,
     state: [state, ranges[index]!.state].includes('critical') ? 'critical' : 'warning',

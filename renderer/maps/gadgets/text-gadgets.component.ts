@@ -33,7 +33,7 @@ export class PerfdataTextItemComponent {
   private readonly gadget = gadgetState(this);
   protected readonly colour = computed(() => textColours[this.gadget.data()?.color ?? ''] ?? '#337ab7');
   protected readonly text = computed(() => {
-    const [key, entry] = this.gadget.metric() ?? [];
+    const [key, entry] = this.gadget.lastMetric().metric ?? [];
     if (!entry) return '';
     return [this.item().show_label ? key : '', entry.current, entry.unit]
       .filter((part) => part !== '' && part != null)

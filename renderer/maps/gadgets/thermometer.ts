@@ -1,8 +1,10 @@
-import { dialReading, exactNumber, shareOf } from '../../monitoring/gauges/gauge-reading';
+import { cutText, dialReading, exactNumber, shareOf } from '../../monitoring/gauges/gauge-reading';
 import type { PerfdataSetup } from '../../shared/charts/performance-data.records';
 import { stateAt, thresholdColour, thresholdColours } from '../../shared/charts/threshold-ranges';
 
 const plainColour = 'rgb(88,86,214)';
+/** In parts of the text's size. */
+const letterWidth = 0.5;
 
 /** A tube with a bulb below it; beside it the ranges of good and bad values, and below it the value. */
 export function drawThermometer(canvas: HTMLCanvasElement, setup: PerfdataSetup, label: string): void {
@@ -17,7 +19,8 @@ export function drawThermometer(canvas: HTMLCanvasElement, setup: PerfdataSetup,
   const state = stateAt(reading.value, reading.ranges);
   const colour = state ? thresholdColour(state) : plainColour;
   const textSize = Math.max(10, Math.min(16, width * 0.16));
-  const lines = [`${exactNumber(reading.value)} ${reading.unit}`.trim(), label].filter(Boolean);
+  const name = cutText(label, Math.max(3, Math.floor(width / textSize / letterWidth) - 2));
+  const lines = [`${exactNumber(reading.value)} ${reading.unit}`.trim(), name].filter(Boolean);
   const bulb = Math.min(width * 0.16, height * 0.09);
   const tube = bulb * 0.55;
   const [middle, top] = [width / 2, tube + 2];

@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, effect, inject, input, untracked } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, untracked, ViewEncapsulation } from '@angular/core';
 import { Loaded, LoadedDirective, ShownValue } from '../../shared/loaders';
+import { FittedDirective } from '../canvas/fitted.directive';
 import { MapCanvasComponent } from '../canvas/map-canvas.component';
 import { MapItemBaseComponent } from '../canvas/map-item-base.component';
 import { numberOf } from '../canvas/placement';
@@ -20,6 +21,7 @@ const isStatusItem = ({ kind }: PlacedElement): boolean => kind.type === MapItem
 @Component({
   selector: 'vtx-map-view',
   imports: [
+    FittedDirective,
     LoadedDirective,
     MapCanvasComponent,
     MapFreshnessComponent,
@@ -32,29 +34,57 @@ const isStatusItem = ({ kind }: PlacedElement): boolean => kind.type === MapItem
     @if (!view.failed()) {
       <vtx-map-freshness [elements]="elements()" />
     }
-    <vtx-map-canvas
-      *vtxLoaded="shown; let answer; height: '37.5rem'"
-      [map]="answer.map.Map"
-      [widgetHeight]="widgetHeight()"
-      (mouseover)="pointAt($event.target)"
-      (mouseleave)="pointAt(null)"
-      (focusin)="pointAt($event.target)"
-      (focusout)="pointAt(null)"
-    >
-      @for (element of statusItems(); track element.key) {
-        <a vtx-map-item-base [attr.href]="element.route" [item]="element.item">
-          <vtx-map-item [item]="$any(element.item)" [refreshInterval]="refreshInterval()" />
-        </a>
-      }
-      @for (element of others(); track element.key) {
-        <a vtx-map-item-base [attr.href]="element.route" [item]="element.item">
-          <ng-container *ngComponentOutlet="element.component; inputs: element.inputs" />
-        </a>
-      }
-    </vtx-map-canvas>
+    <div class="room">
+      <vtx-map-canvas
+        *vtxLoaded="shown; let answer; height: fits() ? '100%' : '37.5rem'"
+        [vtxFitted]="fits()"
+        [map]="answer.map.Map"
+        [widgetHeight]="widgetHeight()"
+        (pointerover)="pointAt($event.target)"
+        (pointerleave)="pointAt(null)"
+        (focusin)="pointAt($event.target)"
+        (focusout)="pointAt(null)"
+      >
+        @for (element of statusItems(); track element.key) {
+          <a class="vtx-map-element" [attr.href]="element.route" [item]="element.item">
+            <vtx-map-item [item]="$any(element.item)" [refreshInterval]="refreshInterval()" />
+          </a>
+        }
+        @for (element of others(); track element.key) {
+          <a class="vtx-map-element" [attr.href]="element.route" [item]="element.item">
+            <ng-container *ngComponentOutlet="element.component; inputs: element.inputs" />
+          </a>
+        }
+      </vtx-map-canvas>
+    </div>
     <vtx-map-summary-toaster />
   `,
-  host: { style: 'display: block' },
+  styles: `
+    vtx-map-view {
+      display: block;
+
+      > .room {
+        display: contents;
+      }
+    }
+
+    vtx-map-view.fits {
+      block-size: 100%;
+      display: flex;
+      flex-direction: column;
+
+      > .room {
+        display: block;
+        flex: 1;
+        min-block-size: 0;
+        overflow: hidden;
+        position: relative;
+      }
+    }
+  `,
+  // an attribute on each of a thousand elements takes time
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class.fits]': 'fits()' },
   providers: [MapFreshness, MapSummaryToasterService],
 })
 export class MapViewComponent {
@@ -62,6 +92,8 @@ export class MapViewComponent {
   /** Without a value the whole map is read again and again, not only its states. */
   readonly rotate = input<boolean | undefined>(false);
   readonly widgetHeight = input(0);
+  /** Shows the whole map in the element's own size, however small that is. */
+  readonly fits = input(false);
   private readonly mapeditors = inject(MapeditorsService);
   private readonly summaries = inject(MapSummaryToasterService);
   protected readonly view = new Loaded({ load: () => this.mapeditors.loadMapView(this.mapId()) });

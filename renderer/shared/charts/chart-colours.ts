@@ -9,9 +9,9 @@ export interface ChartColours {
   isDark: boolean;
 }
 
-/** Reads the colours of the theme that is on the page now. */
-export function chartColours(): ChartColours {
-  const style = getComputedStyle(document.body);
+/** Reads the colours that the theme gives an element now. */
+export function chartColours(element: Element): ChartColours {
+  const style = getComputedStyle(element);
   const token = (name: string): string => style.getPropertyValue(name).trim();
   return {
     ink: token('--vtx-ink'),

@@ -54,7 +54,7 @@ export class ChartComponent {
     });
     effect(() => {
       this.surface.theme();
-      this.chart()?.setTheme(chartTheme(chartColours()));
+      this.chart()?.setTheme(chartTheme(chartColours(this.surface.element)));
     });
     // Ahead of the options: a chart that has none yet takes its size without being drawn
     effect(() => {
@@ -68,7 +68,7 @@ export class ChartComponent {
     const { init } = await import('./echarts');
     if (!this.isDestroyed && !this.chart()) {
       // A chart takes a later theme only once it has options, so the first one comes with its making
-      const chart = init(this.surface.element, chartTheme(chartColours()));
+      const chart = init(this.surface.element, chartTheme(chartColours(this.surface.element)));
       chart.on('click', (event) => this.picked.emit(event as PickedData));
       this.chart.set(chart);
     }

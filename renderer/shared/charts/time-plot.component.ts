@@ -70,7 +70,7 @@ export class TimePlotComponent {
   private draw(library: typeof uPlot, settings: PlotSettings): uPlot | undefined {
     try {
       const plot = new library(
-        { ...settings({ colours: chartColours(), paths: library.paths }), ...this.surface.size()! },
+        { ...settings({ colours: chartColours(this.surface.element), paths: library.paths }), ...this.surface.size()! },
         this.data(),
         this.surface.element,
       );

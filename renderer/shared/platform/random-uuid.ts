@@ -1,9 +1,22 @@
-/** A random identifier (version 4). The platform's own generator is missing on pages that it doesn't trust. */
+const digits = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
+const dashesBefore = [4, 6, 8, 10];
+/** Random bytes for many: to ask the system for each identifier alone takes a hundred times as long. */
+const bytes = new Uint8Array(256 * 16);
+let used = bytes.length;
+
+/** A random identifier (version 4). */
 export function randomUuid(): string {
-  if (typeof crypto.randomUUID === 'function') return crypto.randomUUID();
-  const bytes = crypto.getRandomValues(new Uint8Array(16));
-  bytes[6] = (bytes[6]! & 0x0f) | 0x40;
-  bytes[8] = (bytes[8]! & 0x3f) | 0x80;
-  const digits = [...bytes].map((byte) => byte.toString(16).padStart(2, '0')).join('');
-  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5');
+  if (used === bytes.length) {
+    crypto.getRandomValues(bytes);
+    used = 0;
+  }
+  bytes[used + 6] = (bytes[used + 6]! & 0x0f) | 0x40;
+  bytes[used + 8] = (bytes[used + 8]! & 0x3f) | 0x80;
+  let identifier = '';
+  for (let place = 0; place < 16; place++) {
+    if (dashesBefore.includes(place)) identifier += '-';
+    identifier += digits[bytes[used + place]!];
+  }
+  used += 16;
+  return identifier;
 }

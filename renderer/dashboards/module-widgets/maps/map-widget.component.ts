@@ -27,7 +27,7 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
     <vtx-widget-faces>
       <ng-template [vtxFront]="map" let-answer>
         @if (+(answer.config.map_id ?? 0); as id) {
-          <vtx-map-view [mapId]="id" />
+          <vtx-map-view [fits]="true" [mapId]="id" />
         } @else {
           <vtx-widget-empty [isReadonly]="isReadonly()" />
         }

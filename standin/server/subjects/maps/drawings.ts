@@ -104,10 +104,16 @@ class Draft {
     return this;
   }
 
-  gadget(x: number, y: number, gadget: MapDrawing['Mapgadgets'][number]['gadget'], service: string, metric = ''): this {
+  /** Without a size it has the usual one of its kind. */
+  gadget(
+    [x, y, size_x = 0, size_y = 0]: readonly [x: number, y: number, width?: number, height?: number],
+    gadget: MapDrawing['Mapgadgets'][number]['gadget'],
+    service: string,
+    metric = '',
+  ): this {
     this.drawing.Mapgadgets.push({
       ...{ ...this.element(2), x, y, type: 'service', object_id: this.find('service', service), gadget },
-      ...{ size_x: 0, size_y: 0, metric: metric || null, font_size: 13, show_label: true, label_possition: 2 },
+      ...{ size_x, size_y, metric: metric || null, font_size: 13, show_label: true, label_possition: 2 },
       output_type: gadget === 'ServiceOutput' ? 'service_output' : null,
     });
     return this;
@@ -149,10 +155,10 @@ export function sampleMaps(world: World): MapDrawing[] {
       .line([122, 190, 122, 275], 'fra-rt-01/Uplink traffic')
       .line([272, 190, 242, 275], 'fra-rt-02/Uplink traffic')
       .line([560, 310, 670, 150])
-      .gadget(90, 440, 'Tacho', 'fra-core-01/Temperature')
-      .gadget(330, 460, 'Cylinder', 'fra-ups-01/Battery charge')
-      .gadget(440, 445, 'TrafficLight', 'fra-nas-01/RAID')
-      .gadget(680, 430, 'RRDGraph', 'fra-db-01/CPU load', 'load1').drawing,
+      .gadget([90, 440], 'Tacho', 'fra-core-01/Temperature')
+      .gadget([330, 460], 'Cylinder', 'fra-ups-01/Battery charge')
+      .gadget([440, 445], 'TrafficLight', 'fra-nas-01/RAID')
+      .gadget([680, 430], 'RRDGraph', 'fra-db-01/CPU load', 'load1').drawing,
     map(2, 'Sites', 'All sites of Nordwind Logistics', 'sites.png')
       .text(30, 24, '[b]Nordwind Logistics[/b]', 22)
       .routes('Frankfurt data centre', routers)
@@ -163,10 +169,12 @@ export function sampleMaps(world: World): MapDrawing[] {
       .text(40, 30, '[b]Sorting line[/b]', 20)
       .text(40, 420, '[b]Loading docks[/b]', 20)
       .row({ x: 80, y: 120 }, 170, 'rtm-sw-01', 'rtm-sw-02', 'rtm-sw-05', 'rtm-sw-06', 'rtm-sw-07', 'rtm-sw-08')
-      .row({ x: 80, y: 500 }, 170, 'rtm-prn-01', 'rtm-prn-02', 'rtm-prn-03', 'rtm-prn-06')
-      .line([145, 152, 1000, 152], 'rtm-rt-01/Uplink traffic')
-      .item(820, 480, 'host', 'rtm-app-01')
-      .gadget(960, 470, 'ServiceOutput', 'rtm-app-01/Memory usage')
+      .row({ x: 80, y: 500 }, 140, 'rtm-prn-01', 'rtm-prn-02', 'rtm-prn-03', 'rtm-prn-06')
+      .line([145, 152, 930, 152], 'rtm-rt-01/Uplink traffic')
+      .gadget([1060, 145, 110, 24], 'Text', 'rtm-rt-01/Ping', 'rta')
+      .gadget([690, 490], 'Cylinder', 'rtm-ups-01/Battery charge')
+      .gadget([800, 445], 'Temperature', 'rtm-ups-01/Temperature')
+      .gadget([930, 500, 220, 110], 'ServiceOutput', 'rtm-app-01/Memory usage')
       .icon(1120, 40, 'forklift.png').drawing,
     map(4, 'Web shop', 'What an order passes on its way', 'plain.png')
       .text(40, 30, '[b]Web shop[/b] from the customer to the database', 20)
@@ -184,7 +192,7 @@ export function sampleMaps(world: World): MapDrawing[] {
       .line([400, 430, 595, 370])
       .line([670, 210, 855, 290])
       .line([670, 370, 855, 290])
-      .gadget(980, 120, 'TrafficLight', 'fra-web-01/HTTPS')
-      .gadget(980, 330, 'RRDGraph', 'fra-web-01/HTTPS').drawing,
+      .gadget([1040, 80], 'TrafficLight', 'fra-web-01/HTTPS')
+      .gadget([800, 440, 360, 190], 'RRDGraph', 'fra-web-01/HTTPS').drawing,
   ];
 }
