@@ -10,8 +10,8 @@ import {
   ServerRequests,
   WriteResult,
 } from '../../shared/requests';
-import { ReportResult, reportResult } from '../shared-blocks/report-result';
-import type { ReportObject } from '../shared-blocks/reports.records';
+import { ReportResult, reportResult } from '../report/report-result';
+import type { ReportObject } from '../report/reports.records';
 import type {
   AutoreportHead,
   AutoreportListAnswer,

@@ -13,7 +13,7 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
-import { checkStates, reportIntervals, reportSendIntervals } from '../shared-blocks/agreement-choices';
+import { checkStates, reportIntervals, reportSendIntervals } from '../report/agreement-choices';
 import { freshSla, ReportFormats, SlaForm, toSlaForm, toSlaRecord } from './slas.rules';
 import { SavedSla, SlasService } from './slas.service';
 

@@ -5,8 +5,8 @@ import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirecti
 import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
-import { ThresholdsComponent } from '../shared-blocks/thresholds.component';
-import { VerdictComponent } from '../shared-blocks/verdict.component';
+import { ThresholdsComponent } from '../report/thresholds.component';
+import { VerdictComponent } from '../report/verdict.component';
 import { SlaListParams } from './slas.rules';
 import { SlasService } from './slas.service';
 

@@ -1,6 +1,6 @@
 import type { ListAnswer } from '../../shared/lists/lists.records';
-import type { ReportChoice } from '../shared-blocks/reports.records';
-import type { VerdictState } from '../shared-blocks/reports.records';
+import type { ReportChoice } from '../report/reports.records';
+import type { VerdictState } from '../report/reports.records';
 
 export interface SlaTimeperiod {
   id?: number;

@@ -10,8 +10,8 @@ import {
   ServerRequests,
   WriteResult,
 } from '../../shared/requests';
-import { reportResult, ReportResult } from '../shared-blocks/report-result';
-import type { ReportObject } from '../shared-blocks/reports.records';
+import { reportResult, ReportResult } from '../report/report-result';
+import type { ReportObject } from '../report/reports.records';
 import type {
   SlaDetailsAnswer,
   SlaHostsAnswer,

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../../shared/actions';
 import { GradualRows } from '../../../shared/lists/gradual-rows';
 import { AuthService } from '../../../shared/session/auth.service';
-import { reportPicture, VerdictComponent } from '../../shared-blocks';
+import { reportPicture, VerdictComponent } from '../../report';
 import { threeDecimals } from '../autoreports.rules';
 import type { MadeAutoreport } from './made-report.records';
 import { reportDocument } from './report-document';

@@ -6,7 +6,7 @@ import {
   ReportPageComponent,
   ReportState,
   ReportTemplateDirective,
-} from '../../shared-blocks';
+} from '../../report';
 import { AutoreportsService } from '../autoreports.service';
 import { AutoreportDocumentComponent } from './autoreport-document.component';
 import type { AutoreportAnswer, AutoreportRequest } from './made-report.records';

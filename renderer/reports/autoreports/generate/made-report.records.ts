@@ -1,4 +1,4 @@
-import type { ReportAnswer, ReportChoice } from '../../shared-blocks/reports.records';
+import type { ReportAnswer, ReportChoice } from '../../report/reports.records';
 import type { AutoreportSettingEntry } from '../autoreports.records';
 
 export interface AutoreportRequest {

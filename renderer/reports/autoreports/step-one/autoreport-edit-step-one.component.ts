@@ -9,7 +9,7 @@ import { ContainersService } from '../../../shared/containers';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Translator } from '../../../shared/translation/translator.service';
-import { checkStates, reportIntervals, reportSendIntervals } from '../../shared-blocks/agreement-choices';
+import { checkStates, reportIntervals, reportSendIntervals } from '../../report/agreement-choices';
 import { AutoreportCalendarParams, graphUnits } from '../autoreports.rules';
 import { AutoreportsService, SavedAutoreport } from '../autoreports.service';
 import { WizardStepsComponent } from '../wizard-steps.component';

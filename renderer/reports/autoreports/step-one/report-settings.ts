@@ -1,4 +1,4 @@
-import { toDayInput, toWireDay } from '../../shared-blocks/calendar-days';
+import { toDayInput, toWireDay } from '../../report/calendar-days';
 import type { AutoreportRecord } from '../autoreports.records';
 import { EmptyAutoreportPost } from '../autoreports.rules';
 

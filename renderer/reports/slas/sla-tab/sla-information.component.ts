@@ -1,13 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
-import {
-  FactComponent,
-  hasPassed,
-  SlaFactsComponent,
-  VerdictComponent,
-  WeekRangesComponent,
-} from '../../shared-blocks';
+import { FactComponent, hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../report';
 import type { ShownSla } from '../slas.records';
 import { LoggedKind, statusLogs } from '../status-log/status-logs';
 import type { EvaluationDates, SlaObjectEvaluation } from './sla-information.records';

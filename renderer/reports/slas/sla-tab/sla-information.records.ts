@@ -1,4 +1,4 @@
-import type { VerdictState } from '../../shared-blocks/reports.records';
+import type { VerdictState } from '../../report/reports.records';
 import type { ShownSla } from '../slas.records';
 
 /** The figures of one host or service in the current period, shown as they are sent. */

@@ -4,7 +4,7 @@ import { HostsService } from '../../../hosts/hosts.service';
 import type { BrowserTab } from '../../../monitoring/object-page';
 import { ServicesService } from '../../../services/services.service';
 import { marker } from '../../../shared/translation/marker';
-import type { VerdictState } from '../../shared-blocks/reports.records';
+import type { VerdictState } from '../../report/reports.records';
 
 /** How the agreement of a host or service stands; false where there is none. */
 export type SlaOverview = { state: VerdictState; determined_availability_percent: number } | false;

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
-import { VerdictComponent } from '../../shared-blocks/verdict.component';
+import { VerdictComponent } from '../../report/verdict.component';
 import { statusLogs } from '../status-log/status-logs';
 import type { Evaluation, ReportedHost, ReportedPeriod } from '../slas.records';
 import { ReportRow, reportRows } from './report-rows';

@@ -10,7 +10,7 @@ import {
   ReportState,
   ReportTemplateDirective,
   SlaFactsComponent,
-} from '../../shared-blocks';
+} from '../../report';
 import type { Evaluation, SlaReportAnswer, SlaReportRequest } from '../slas.records';
 import { SlasService } from '../slas.service';
 import { SlaReportPeriodComponent } from './sla-report-period.component';

@@ -1,4 +1,4 @@
-import type { VerdictState } from '../../shared-blocks/reports.records';
+import type { VerdictState } from '../../report/reports.records';
 import type { EvaluatedTime, HostEvaluation } from '../slas.records';
 
 /** A line of the details: a host, or one of its services below it. */

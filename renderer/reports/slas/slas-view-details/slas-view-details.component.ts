@@ -18,7 +18,7 @@ import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
-import { hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../shared-blocks';
+import { hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../report';
 import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
 import { HostCount, HostCountsComponent } from '../host-counts.component';
 import type { SlaDetailsAnswer } from '../slas.records';

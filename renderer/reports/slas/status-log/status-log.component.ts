@@ -6,7 +6,7 @@ import { BackButtonDirective } from '../../../shared/history';
 import { Column, FilterField, ListPageComponent, RowTemplateDirective } from '../../../shared/lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
-import { VerdictComponent } from '../../shared-blocks/verdict.component';
+import { VerdictComponent } from '../../report/verdict.component';
 import type { StatusLog } from './status-log';
 
 /** Period by period: how long an object was in which state, when it was out and why, and whether the agreement was kept. */

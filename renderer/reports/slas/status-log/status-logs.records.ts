@@ -1,5 +1,5 @@
 import type { ListAnswer } from '../../../shared/lists/lists.records';
-import type { VerdictState } from '../../shared-blocks/reports.records';
+import type { VerdictState } from '../../report/reports.records';
 
 export interface SlaOutage {
   start: string;

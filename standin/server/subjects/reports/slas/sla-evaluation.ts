@@ -1,5 +1,5 @@
 import type { EvaluatedTime } from '../../../../../renderer/reports/slas/slas.records';
-import type { VerdictState } from '../../../../../renderer/reports/shared-blocks/reports.records';
+import type { VerdictState } from '../../../../../renderer/reports/report/reports.records';
 import { duration } from '../../../world/clock';
 import { hostOutput, serviceOutput } from '../../../world/measure';
 import type { Host, Service } from '../../../world/records';
