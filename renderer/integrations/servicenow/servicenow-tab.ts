@@ -12,14 +12,14 @@ const tab = {
 
 export const servicenowHostTab: BrowserTab = {
   ...tab,
-  permission: 'servicenow_module.servicenow_settings.hostspecific',
+  permission: 'servicenowmodule.servicenowsettings.hostspecific',
   component: async () => (await components()).ServicenowHostBrowserTabComponent,
   inputs: ({ object, target }) => ({ hostUuid: target.hostUuid, allowEdit: object.allowEdit }),
 };
 
 export const servicenowServiceTab: BrowserTab = {
   ...tab,
-  permission: 'servicenow_module.servicenow_settings.servicespecific',
+  permission: 'servicenowmodule.servicenowsettings.servicespecific',
   component: async () => (await components()).ServicenowServiceBrowserTabComponent,
   inputs: ({ object, target }) => ({ serviceUuid: target.serviceUuid, allowEdit: object.allowEdit }),
 };

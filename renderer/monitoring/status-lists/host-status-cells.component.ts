@@ -30,7 +30,7 @@ export class HostStatusCellsComponent {
   protected readonly showsImport = computed(
     () =>
       this.permissions.installedModules().includes('ImportModule') &&
-      this.permissions.may('import_module.imported_hosts.additionalHostInformation'),
+      this.permissions.may('importmodule.importedhosts.additionalHostInformation'),
   );
   protected readonly importTab = `?selectedTab=${HostBrowserTabs.CMDB}`;
   protected readonly texts = rowTexts({

@@ -52,7 +52,7 @@ const kinds = {
     icon: 'fa-solid fa-file-lines',
     module: 'AutoreportModule',
     route: '/autoreport_module/autoreports/generate',
-    permission: 'autoreport_module.autoreports.generate',
+    permission: 'autoreportmodule.autoreports.generate',
   },
   eventcorrelations: {
     key: 'Eventcorrelations',
@@ -60,7 +60,7 @@ const kinds = {
     icon: 'fa-solid fa-sitemap',
     module: 'EventcorrelationModule',
     route: '/eventcorrelation_module/eventcorrelations/view',
-    permission: 'eventcorrelation_module.eventcorrelations.view',
+    permission: 'eventcorrelationmodule.eventcorrelations.view',
   },
   maps: {
     key: 'Maps',
@@ -68,7 +68,7 @@ const kinds = {
     icon: 'fa-solid fa-map-location-dot',
     module: 'MapModule',
     route: '/map_module/mapeditors/view',
-    permission: 'map_module.mapeditors.view',
+    permission: 'mapmodule.mapeditors.view',
   },
 } satisfies Record<string, UsedBySection>;
 

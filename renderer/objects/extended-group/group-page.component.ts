@@ -5,6 +5,7 @@ import { ObjectUuidComponent } from '../../shared/clipboard';
 import { OptionsFrom, SelectComponent } from '../../shared/controls';
 import { BackButtonDirective } from '../../shared/history';
 import { PageComponent } from '../../shared/pages/page.component';
+import { rightToPage } from '../../shared/permissions/check-permission';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 
 /** The frame of a group's status page: its name, the way to another group, and what can be done for all that is listed. */
@@ -73,5 +74,5 @@ export class GroupPageComponent {
   readonly entries = input.required<readonly MenuEntry[]>();
   readonly refresh = input.required<() => void>();
   private readonly permissions = inject(PermissionsService);
-  protected readonly mayList = computed(() => this.permissions.may(this.listUrl().split('/').filter(Boolean)));
+  protected readonly mayList = computed(() => this.permissions.may(rightToPage(this.listUrl())));
 }

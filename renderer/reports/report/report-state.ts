@@ -24,6 +24,8 @@ export interface ReportOptions<Sent, Answer extends ReportAnswer> {
   /** The whole request. It is made once: the file is fetched with it, and the shown report keeps it. */
   request: (choice: ReportChoice) => Sent;
   generate: (sent: Sent) => Observable<ReportResult<Answer>>;
+  /** What an answer must hold to be shown. */
+  expects: readonly (keyof Answer)[];
   /** Fetches what was made as a file. */
   file?: (sent: Sent, format: ReportDownloadFormats) => Observable<Blob>;
 }
@@ -105,11 +107,12 @@ export class ReportState<Sent, Answer extends ReportAnswer> {
       .pipe(
         switchMap((result) => {
           if (!result.success) return this.refuse(result.data);
+          const isShown = format === ReportDownloadFormats.REPORT_FORMAT_HTML;
+          // Something else than the server may have answered, such as a proxy
+          if (isShown && this.options.expects.some((name) => !result.data?.[name])) return this.refuse({});
           this.errors.set(null);
           this.reportError.set([]);
-          return format === ReportDownloadFormats.REPORT_FORMAT_HTML
-            ? this.show(result.data, sent)
-            : this.save(result.data, sent, format);
+          return isShown ? this.show(result.data, sent) : this.save(result.data, sent, format);
         }),
         finalize(() => this.generating.set(false)),
         takeUntilDestroyed(this.destroyRef),

@@ -87,7 +87,8 @@ export interface ReportedService {
 export interface ReportedHost {
   host: { id: number; name: string };
   sla_log: SlaLog;
-  services: readonly ReportedService[];
+  /** Those that were evaluated: none in a report about hosts. */
+  services?: readonly ReportedService[];
 }
 
 export interface ReportedPeriod {

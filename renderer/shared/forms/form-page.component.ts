@@ -7,7 +7,7 @@ import { ObjectUuidComponent } from '../clipboard';
 import { FormLoaderComponent } from '../loaders';
 import { PageComponent } from '../pages/page.component';
 import { leaveOnRefusal } from '../pages/refusal';
-import type { PermissionPath } from '../permissions/check-permission';
+import { PermissionPath, rightToPage } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
 import type { FieldErrors } from '../requests';
 import { FormErrors } from './form-errors.directive';
@@ -90,7 +90,7 @@ export class FormPageComponent implements FormErrors {
 
   protected readonly sectionUrl = computed(() => {
     const list = this.fallback();
-    const isLink = typeof list === 'string' && this.permissions.may(list.split('/').filter(Boolean));
+    const isLink = typeof list === 'string' && this.permissions.may(rightToPage(list));
     return isLink ? list : '';
   });
   protected readonly variants = computed(() =>

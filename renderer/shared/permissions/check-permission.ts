@@ -5,6 +5,13 @@ export interface PermissionTree {
 /** Names from module or controller down to the action, as a list or joined by dots; case doesn't matter. */
 export type PermissionPath = string | readonly string[];
 
+/** The right to a page of ours: who opens "/sla_module/slas/index" needs "slamodule.slas.index". */
+export const rightToPage = (address: string): PermissionPath =>
+  address
+    .split('/')
+    .filter(Boolean)
+    .map((name) => name.replaceAll('_', ''));
+
 /** Granted when the path ends at a leaf that repeats its last name. */
 export function isPermitted(path: PermissionPath, tree: PermissionTree): boolean {
   const names = (typeof path === 'string' ? path.split('.') : path).map((name) => name.toLowerCase());

@@ -7,6 +7,7 @@ import { BackButtonDirective } from '../history';
 import { FormLoaderComponent, Loaded, LoadedNoticeComponent } from '../loaders';
 import { PageComponent } from '../pages/page.component';
 import { leaveOnRefusal } from '../pages/refusal';
+import { rightToPage } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
 import { filledSections, UsedBySection, UsingObject, UsingObjects } from './using-objects';
 
@@ -50,7 +51,7 @@ export class UsedByPageComponent implements OnInit {
     filledSections(this.sections(), this.using.value()?.objects ?? {}, this.permissions.installedModules()),
   );
   protected readonly crumbUrl = computed(() =>
-    this.permissions.may(this.listUrl().split('/').filter(Boolean)) ? this.listUrl() : '',
+    this.permissions.may(rightToPage(this.listUrl())) ? this.listUrl() : '',
   );
 
   constructor() {

@@ -75,12 +75,12 @@ export class AdditionalHostInformationComponent {
       {
         key: 'information' as const,
         label: marker('Information'),
-        permission: 'import_module.imported_hosts.additionalHostInformation',
+        permission: 'importmodule.importedhosts.additionalHostInformation',
       },
       {
         key: 'dependencyTree' as const,
         label: this.overview().tree,
-        permission: 'import_module.external_systems.dependencyTree',
+        permission: 'importmodule.externalsystems.dependencyTree',
       },
     ].filter(({ permission }) => this.permissions.may(permission)),
   );

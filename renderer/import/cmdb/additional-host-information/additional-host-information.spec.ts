@@ -47,8 +47,8 @@ it('shows nested values at every depth, and nothing but the state of a CMDB that
   const screen = await openScreen(AdditionalHostInformationComponent, {
     inputs: { hostId: 5, hostname: 'web01' },
     permissions: [
-      'import_module.imported_hosts.additionalHostInformation',
-      'import_module.external_systems.dependencyTree',
+      'importmodule.importedhosts.additionalHostInformation',
+      'importmodule.externalsystems.dependencyTree',
     ],
   });
   const { response } = itop('Camera', { lenses: [{ focus: { from: 18 } }], broken: null });

@@ -46,6 +46,7 @@ export class AutoreportGenerateComponent {
     formats: Object.values(ReportDownloadFormats),
     objects: () => this.autoreports.getAutreportsGenerateIndex().pipe(map(({ autoreports }) => autoreports)),
     request: (choice) => ({ Autoreport: choice }),
+    expects: ['report'],
     generate: (request) => this.autoreports.generateReport(request),
     file: ({ Autoreport }, format) => {
       const parameters = {

@@ -5,6 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Loaded, LoadedDirective } from '../../../shared/loaders';
 import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
+import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
 import type { AutoreportReview } from '../autoreports.records';
 import { AutoreportsService } from '../autoreports.service';
@@ -63,6 +64,8 @@ export class AutoreportEditStepThreeComponent implements OnInit {
   readonly id = input.required<string>();
   private readonly autoreports = inject(AutoreportsService);
   protected readonly autoreport = new Loaded({ load: () => this.autoreports.getEditStepThree(this.id()) });
+  private readonly permissions = inject(PermissionsService);
+  protected readonly mayList = computed(() => this.permissions.may('autoreportmodule.autoreports.index'));
   protected readonly facts = computed(() => {
     const report = this.autoreport.value();
     return report ? factsOf(report) : [];

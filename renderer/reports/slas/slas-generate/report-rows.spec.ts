@@ -15,12 +15,13 @@ const hosts: ReportedHost[] = [
     sla_log: log(100, true),
     services: [service(7, log(99, false)), service(8, log(98.9, true))],
   },
+  { host: { id: 2, name: 'db01' }, sla_log: log(98, false) },
 ];
 
 it.each<[Evaluation, string[]]>([
-  [1, ['web01 true']],
-  [2, ['web01 true', 'Service 7 false', 'Service 8 true']],
-  [3, ['web01 undefined', 'Service 7 true', 'Service 8 false']],
+  [1, ['web01 true', 'Service 7 false', 'Service 8 true', 'db01 false']],
+  [2, ['web01 true', 'Service 7 false', 'Service 8 true', 'db01 false']],
+  [3, ['web01 undefined', 'Service 7 true', 'Service 8 false', 'db01 undefined']],
 ])('evaluation %i shows %j', (evaluation, rows) => {
   expect(reportRows(hosts, evaluation).map(({ name, figures }) => `${name} ${figures?.passed}`)).toEqual(rows);
 });

@@ -1,3 +1,4 @@
+import { valuesOf } from '../../../shared/records';
 import type { Evaluation, ReportedHost, SlaLog } from '../slas.records';
 
 export interface ReportFigures {
@@ -34,11 +35,11 @@ const aloneFigures = (log: SlaLog): ReportFigures => {
   return { ...figures, passed: figures.achieved >= figures.goal };
 };
 
-/** What the table of one period shows: hosts, hosts with their services below them, or services only. */
+/** What the table of one period shows: hosts with those services below them that were evaluated, or services only. */
 export const reportRows = (hosts: readonly ReportedHost[], evaluation: Evaluation): ReportRow[] =>
   hosts.flatMap(({ host, sla_log, services }) => [
     { kind: 'host', id: host.id, name: host.name, ...(evaluation !== 3 && { figures: figuresOf(sla_log) }) },
-    ...(evaluation === 1 ? [] : services).map(({ service, sla_log: log }): ReportRow => ({
+    ...valuesOf(services).map(({ service, sla_log: log }): ReportRow => ({
       kind: 'service',
       id: service.id,
       name: service.servicename,

@@ -34,8 +34,8 @@ export function availabilityPie(availability: number, translate: Translate): Cha
 type Thresholds = Pick<DetailedSla, 'minimal_availability' | 'warning_threshold'>;
 
 /** A value that equals a threshold is not below it. */
-export function barColour(value: number | undefined, sla: Thresholds): string {
-  if (value === undefined) return '#000000';
+export function barColour(value: number | null | undefined, sla: Thresholds): string {
+  if (value === undefined || value === null) return '#000000';
   if (value < Number(sla.minimal_availability)) return failed;
   return value < Number(sla.warning_threshold) ? inDanger : kept;
 }

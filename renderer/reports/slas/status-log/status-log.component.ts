@@ -7,6 +7,7 @@ import { Column, FilterField, ListPageComponent, RowTemplateDirective } from '..
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
 import { VerdictComponent } from '../../report/verdict.component';
+import { DeclineComponent } from './decline.component';
 import type { StatusLog } from './status-log';
 
 /** Period by period: how long an object was in which state, when it was out and why, and whether the agreement was kept. */
@@ -15,6 +16,7 @@ import type { StatusLog } from './status-log';
   imports: [
     BackButtonDirective,
     CopyToClipboardComponent,
+    DeclineComponent,
     LabelLinkComponent,
     ListPageComponent,
     RowTemplateDirective,

@@ -37,7 +37,7 @@ export function statusLog(
     parameters: () => logParameters(kind, from(), to()),
     load: (parameters) => load(logQuery(parameters)),
     rows: ({ entries }) => entries,
-    rowId: ({ period }) => period.start,
+    rowId: ({ period }) => `${period.start} ${period.end}`,
   });
   let isRestored = list.isRestored;
   effect(() => {

@@ -11,6 +11,7 @@ import {
   SelectOptions,
   TagsComponent,
 } from '../../controls';
+import { rightToPage } from '../../permissions/check-permission';
 import { FieldComponent } from '../field/field.component';
 import { controlIdOf, errorPathOf, flagLike, isOn } from './field-path';
 
@@ -95,7 +96,7 @@ export class FormFieldComponent {
     const field = [...fields, this.select, this.multiSelect].map((bound) => bound()).find((bound) => bound);
     return (field as FieldTree<unknown> | undefined)?.().name() ?? '';
   });
-  protected readonly linkPermission = computed(() => this.link().split('/').filter(Boolean));
+  protected readonly linkPermission = computed(() => rightToPage(this.link()));
   protected readonly controlId = computed(() => this.id() || controlIdOf(this.name()));
   protected readonly errorPaths = computed(() => [
     ...new Set([errorPathOf(this.name()), ...[this.errorField()].flat()]),

@@ -141,7 +141,7 @@ const optional: Record<string, Record<string, string>> = {
 
 type Tree = { [name: string]: Tree | string };
 
-/** Screens write the names of modules and controllers with and without "_"; both lead to the same rights. */
+/** Modules and controllers have their rights under a name without "_"; for actions there are both. */
 const spellings = (name: string): string[] => [...new Set([name.toLowerCase(), plain(name)])];
 
 function actionsOf(text: string, withUsual = true): Tree {
@@ -155,9 +155,9 @@ function administratorTree(): Tree {
   for (const [module, controllers] of Object.entries(optional)) {
     const branch: Tree = {};
     for (const [controller, actions] of Object.entries(controllers)) {
-      for (const name of spellings(controller)) branch[name] = actionsOf(actions);
+      branch[plain(controller)] = actionsOf(actions);
     }
-    for (const name of spellings(`${module}_module`)) tree[name] = branch;
+    tree[plain(`${module}_module`)] = branch;
   }
   return tree;
 }

@@ -44,6 +44,7 @@ function reportOf(call: Call, asked: Body): SlaReportAnswer {
       end: Math.min(period.end, span.end),
     }))
     .filter(({ start }) => start < call.world.clock.now());
+  const evaluation = Number(asked['evaluation']);
   const monitored = hostsOf(call, sla);
   if (monitored.length === 0 || periods.length === 0) {
     throw new Refusal(400, { success: false, report_error: 'There is nothing to evaluate in this time for this SLA.' });
@@ -56,10 +57,12 @@ function reportOf(call: Call, asked: Body): SlaReportAnswer {
               {
                 host: { id: host.id, name: host.name },
                 sla_log: logOf(sla, own),
-                services: services.map(({ service, own: figures }) => ({
-                  service: { id: service.id, servicename: service.name },
-                  sla_log: logOf(sla, figures),
-                })),
+                ...(evaluation !== 1 && {
+                  services: services.map(({ service, own: figures }) => ({
+                    service: { id: service.id, servicename: service.name },
+                    sla_log: logOf(sla, figures),
+                  })),
+                }),
               },
             ]
           : [],
