@@ -8,6 +8,9 @@ export const product = {
   /** The name in the code signature of our own installers; a file signed by anybody else is never started. */
   installerPublisher: 'Vantorix',
   websiteUrl: 'https://vantorix.example',
+  /** The help pages of the wiki lead to these two. */
+  beginnersGuideUrl: 'https://docs.vantorix.example/beginners',
+  technicalDocumentationUrl: 'https://vantorix.example/documentation',
   /** Where the commands of the monitoring core are explained, a page for each. */
   commandDocumentationUrl: 'https://docs.vantorix.example/external-commands',
 } as const;

@@ -92,6 +92,7 @@ function defaults({ user, world }: Call): object {
       duration: 15,
       downtimetype_id: '0',
     },
+    author: { id: user.id, fullname: `${user.firstname} ${user.lastname}` },
   };
 }
 

@@ -139,6 +139,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
   Administration: [
     ['Users', 'fas fa-user-shield', 'users/index'],
     ['System failures', 'fas fa-exclamation-triangle', 'systemfailures/index'],
+    ['System health users', 'fas fa-heart-pulse', 'systemHealthUsers/index'],
     ['Documentation', 'fas fa-book', 'documentations/wiki', 'help wiki'],
     {
       group: 'Tickets and chats',

@@ -1,0 +1,27 @@
+export interface DocumentationRecord {
+  objectId: number;
+  objectName: string;
+  docuExists: boolean;
+  bbcode: string;
+  lastUpdate: string;
+  allowEdit: boolean;
+}
+
+export interface WikiEntry {
+  name: string;
+  description: string;
+  /** The article's key in its category. */
+  file: string;
+  icon: string;
+}
+
+export interface WikiCatalogue {
+  documentations: {
+    additional_help?: { children?: readonly WikiEntry[] | Readonly<Record<string, WikiEntry>> };
+  };
+}
+
+export interface WikiRecord {
+  documentation: { name: string; icon: string };
+  html: string;
+}
