@@ -87,7 +87,7 @@ export class EventcorrelationsService {
     return this.requests
       .send<{
         updates: Readonly<Record<string, EvcLayer<ServerId>>>;
-      }>(`${controller}/validateModalAddVServices.json`, sentForm(form))
+      }>(`${controller}/validateModalAddVServices.json`, sentForm(form), angular, { expects: ['updates'] })
       .pipe(
         map(({ updates }) =>
           Object.fromEntries(Object.entries(updates).map(([index, layer]) => [index, readLayer(layer)])),
@@ -97,10 +97,12 @@ export class EventcorrelationsService {
 
   /** On the first layer the virtual service's real services, as they are from now on. */
   validateModalEditVServices(form: EvcVService): Observable<EvcTreeItem[]> {
+    // Without them the virtual service would lose its services
+    const expects = form.current_evc.layerIndex === 1 ? ['services'] : [];
     return this.requests
       .send<{
         services?: readonly EvcTreeItem<ServerId>[];
-      }>(`${controller}/validateModalEditVServices.json`, sentForm(form))
+      }>(`${controller}/validateModalEditVServices.json`, sentForm(form), angular, { expects })
       .pipe(map(({ services }) => valuesOf(services).map(readItem)));
   }
 

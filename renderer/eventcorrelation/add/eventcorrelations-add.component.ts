@@ -14,7 +14,8 @@ function correlation(): HostVariant {
     submitLabel: marker('Create event correlation'),
     title: marker('Event Correlation'),
     list: `${controller}/index`,
-    hostType: HostTypesEnum.EVK_HOST,
+    // There is no machine behind it that had an address
+    starts: { host_type: HostTypesEnum.EVK_HOST, address: '127.0.0.1' },
     save: (host) => correlations.add(host),
     // Its tree is built there
     next: (id) => `${controller}/editCorrelation/${id}`,

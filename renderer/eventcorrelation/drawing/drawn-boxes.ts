@@ -67,7 +67,7 @@ function marksOf(item: EvcTreeItem, settings: DrawingSettings): Mark[] {
   if (settings.isEditor) return marks;
   if (settings.downtimedServices > 0 && countsOtherwise(considered, settings)) {
     const title = titleFor(downtimeTitles, settings.stateForDowntimedService);
-    marks.push({ icon: 'fa-solid fa-circle', title, look: lookOf(settings.stateForDowntimedService) });
+    marks.push({ icon: 'fa-solid fa-circle vtx-swatch', title, look: lookOf(settings.stateForDowntimedService) });
   }
   if (depth > 0) marks.push({ icon: 'fa-solid fa-power-off', title: marker('In downtime'), look: '' });
   if (status?.problemHasBeenAcknowledged) {

@@ -45,6 +45,24 @@ it('marks what has no place yet, and tells why the server refuses a virtual serv
   expect(screen.text()).toContain('Unsaved changes');
 });
 
+it('keeps what was changed while the server was saving', async () => {
+  const twins = [1, 2].map((service) => ({ id: `1${service}`, below: [service] }));
+  const screen = await open(sampleTree({ id: '20', below: twins }));
+  await screen.click('Save Event Correlation');
+  await screen.click('Delete service 1011');
+  await screen.answer(`${controller}/editCorrelation/7.json`, { success: true });
+  expect(toasts()).toEqual(['saved successfully']);
+  expect(screen.text()).toContain('Unsaved changes');
+});
+
+it('leaves a virtual service its services when the answer has none', async () => {
+  const screen = await open(sampleTree({ id: '10', below: [1] }));
+  await screen.click('Edit service 1010');
+  await screen.click('Save');
+  await screen.answer(`${controller}/validateModalEditVServices.json`, {});
+  expect(screen.text()).not.toContain('Unsaved changes');
+});
+
 it('deletes nothing when that would take along what is in use', async () => {
   const screen = await open(
     sampleTree({ id: '20', usedBy: [{ name: 'Frankfurt' }], below: [{ id: '10', below: [1] }] }),

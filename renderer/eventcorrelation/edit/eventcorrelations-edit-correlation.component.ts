@@ -144,7 +144,7 @@ export class EventcorrelationsEditCorrelationComponent {
     toldInPlace(this.correlations.saveCorrelation(this.id(), tree))
       .pipe(finalize(() => this.saving.set(false)))
       .subscribe((result) => {
-        if (result.success) this.onSaved();
+        if (result.success) this.onSaved(tree);
         else {
           const reason = reasonNotSaved(result.status);
           this.noty.genericError(reason && this.translator.translate(reason));
@@ -152,14 +152,16 @@ export class EventcorrelationsEditCorrelationComponent {
       });
   }
 
-  private onSaved(): void {
-    this.giveUp();
+  private onSaved(saved: EvcTree): void {
+    // What was changed while the server was busy isn't saved yet
+    const isAll = this.evcTree() === saved;
+    if (isAll) this.giveUp();
     this.noty.genericSuccess(
       this.translator.translate(marker('saved successfully')),
       this.translator.translate(marker('Event Correlation')),
       ['eventcorrelation_module', 'eventcorrelations', 'editCorrelation', this.id()],
     );
-    if (this.isLeft) return;
+    if (this.isLeft || !isAll) return;
     this.noty.scrollContentDivToTop();
     void this.router.navigateByUrl(list);
   }

@@ -6,8 +6,8 @@ import {
   formOf,
   reformatServicesForOptionGroupSelect,
   scoreSum,
+  withOwn,
   withScoreRows,
-  withTree,
 } from './virtual-service-form';
 
 const { AND, MIN, SCORESCLALARGREATER } = EventcorrelationOperators;
@@ -39,7 +39,7 @@ it('starts with the virtual service and its children as they are', () => {
   expect(formOf(7, tree, 1, tree[1]!['20']![0]!).service_ids).toEqual(['1', '2']);
 });
 
-it('offers what is free or its own, and nothing that belongs to others', () => {
+it('offers virtual services that are free or its own, and the real ones that the server offers', () => {
   const taken = (editedId?: string): string[] =>
     choicesIn(tree[1], 1, editedId).flatMap(({ key, vServiceInUse }) => (vServiceInUse ? [key] : []));
   expect(taken('20')).toEqual(['12_vService']);
@@ -49,16 +49,16 @@ it('offers what is free or its own, and nothing that belongs to others', () => {
     ...{ key, vServiceInUse },
     value: { Service: { id: key, servicename: `s${key}`, disabled: 1 }, Host: { id: 9, name: 'web' } },
   });
-  const choices = withTree([offered('3', false), offered('1', true), offered('8', true)], tree[0], '10');
+  const choices = withOwn([offered('3', false), offered('1', true), offered('8', true)], tree[0], '10');
   expect(choices.map(({ key, vServiceInUse }) => [key, vServiceInUse])).toEqual([
-    ['3', true],
+    ['3', false],
     ['1', false],
     ['8', true],
     ['2', false],
   ]);
   expect(reformatServicesForOptionGroupSelect(choices)).toMatchObject([
     { label: 'host', value: 1, items: [{ label: 'host/service 2', value: '2' }] },
-    { label: 'web', value: 9, items: [{ label: 'web/s3 🔌', value: '3', disabled: true }, {}, {}] },
+    { label: 'web', value: 9, items: [{ label: 'web/s3 🔌', value: '3', disabled: false }, {}, { disabled: true }] },
   ]);
 });
 

@@ -63,19 +63,16 @@ export const choicesIn = (layer: EvcLayer | undefined, layerIndex: number, edite
   });
 
 /**
- * What the server offers, put right by the tree as it stands here: the server doesn't know yet what was changed since the
- * last save. The children of the edited one stay a choice, whatever the search has found.
+ * The server says which real services can be chosen: one may well count in several virtual services. Those of the edited one
+ * stay a choice, whatever the search has found.
  */
-export function withTree(offered: readonly EvcChoice[], layer: EvcLayer | undefined, editedId?: string): EvcChoice[] {
-  const inTree = new Map(choicesIn(layer, 0, editedId).map((choice) => [choice.key, choice]));
+export function withOwn(offered: readonly EvcChoice[], layer: EvcLayer | undefined, editedId?: string): EvcChoice[] {
+  const own = editedId === undefined ? [] : choicesIn({ [editedId]: layer?.[editedId] ?? [] }, 0, editedId);
+  const keys = new Set(own.map(({ key }) => key));
   const found = new Set(offered.map(({ key }) => key));
-  const own = [...inTree.values()].filter(({ key, vServiceInUse }) => !vServiceInUse && !found.has(key));
   return [
-    ...offered.map((choice) => ({
-      ...choice,
-      vServiceInUse: inTree.get(choice.key)?.vServiceInUse ?? choice.vServiceInUse,
-    })),
-    ...own,
+    ...offered.map((choice) => (keys.has(choice.key) ? { ...choice, vServiceInUse: false } : choice)),
+    ...own.filter(({ key }) => !found.has(key)),
   ];
 }
 

@@ -32,8 +32,8 @@ import {
   formOf,
   reformatServicesForOptionGroupSelect,
   scoreSum,
+  withOwn,
   withScoreRows,
-  withTree,
 } from './virtual-service-form';
 
 const modalId = 'evcVServicesModal';
@@ -47,6 +47,7 @@ const scoreParts = [
     to: 'operator_warning_max',
     heading: marker('Score for warning'),
     label: marker('Warning'),
+    placeholder: marker('Warning score'),
     min: marker('Warning min'),
     max: marker('Warning max'),
     help: marker('Determines the total score that has to be reached, to result in a warning state.'),
@@ -58,6 +59,7 @@ const scoreParts = [
     to: 'operator_critical_max',
     heading: marker('Score for critical'),
     label: marker('Critical'),
+    placeholder: marker('Critical score'),
     min: marker('Critical min'),
     max: marker('Critical max'),
     help: marker('Determines the total score that has to be reached, to result in a critical state.'),
@@ -69,6 +71,7 @@ const scoreParts = [
     to: 'operator_unknown_max',
     heading: marker('Score for unknown'),
     label: marker('Unknown'),
+    placeholder: marker('Unknown score'),
     min: marker('Unknown min'),
     max: marker('Unknown max'),
     help: marker('Determines the total score that has to be reached, to result in a unknown state.'),
@@ -131,7 +134,7 @@ export class VirtualServiceModalComponent {
       const known = search ? selected.map(String) : itemsOf(layer).map((item) => String(item.service_id));
       return this.service
         .loadServices(search, this.evcId(), known)
-        .pipe(map((offered) => reformatServicesForOptionGroupSelect(withTree(offered, layer, this.editedId()))));
+        .pipe(map((offered) => reformatServicesForOptionGroupSelect(withOwn(offered, layer, this.editedId()))));
     },
     selected: () => this.record().service_ids,
     optionValue: 'value',

@@ -22,8 +22,15 @@ const directions = [
   providers: [EvcServicestatusToasterService],
   template: `
     <div class="tools" role="toolbar">
-      <button type="button" class="btn btn-default btn-sm" (click)="drawing().board().reset()">
-        <i class="fa-solid fa-magnifying-glass-minus" aria-hidden="true"></i> {{ 'Reset scale' | transloco }}
+      <button
+        type="button"
+        class="btn btn-default btn-sm"
+        [title]="'Reset scale' | transloco"
+        [attr.aria-label]="'Reset scale' | transloco"
+        (click)="drawing().board().reset()"
+      >
+        <i class="fa-solid fa-magnifying-glass-minus" aria-hidden="true"></i>
+        <span class="text">{{ 'Reset scale' | transloco }}</span>
       </button>
       <div class="btn-group btn-group-sm">
         @for (choice of directions; track choice.direction) {
@@ -57,6 +64,7 @@ const directions = [
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: flex;
       flex-direction: column;
       gap: var(--vtx-space-2);
@@ -67,6 +75,17 @@ const directions = [
       display: flex;
       flex-wrap: wrap;
       gap: var(--vtx-space-2);
+    }
+
+    .text {
+      margin-inline-start: var(--vtx-space-1);
+    }
+
+    /* A small card needs its height for the tree */
+    @container (max-width: 17rem) {
+      .text {
+        display: none;
+      }
     }
 
     vtx-evc-drawing {

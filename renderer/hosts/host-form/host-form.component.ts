@@ -172,7 +172,7 @@ export class HostFormComponent {
   });
 
   private freshHost(): HostRecord {
-    return { ...getDefaultPost(), ...(this.variant ? { host_type: this.variant.hostType } : {}) };
+    return { ...getDefaultPost(), ...this.variant?.starts };
   }
 
   protected onNameLeft(): void {

@@ -13,7 +13,8 @@ export interface HostVariant {
   title: string;
   /** Its list. */
   list: string;
-  hostType: HostTypesEnum;
+  /** What a new one starts with. */
+  starts: Partial<HostRecord> & { host_type: HostTypesEnum };
   save: (host: HostRecord) => Observable<WriteResult<SavedHost>>;
   /** The page that a new one leads to. */
   next: (id: number) => string;

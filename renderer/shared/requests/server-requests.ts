@@ -98,7 +98,9 @@ export class ServerRequests {
     if (path === null) return EMPTY;
     const params = toHttpParams(parameters);
     const told: RequestOptions = { manner: 'told in place', ...options };
-    return defer(() => this.http.post<Answer>(this.proxyPath + path, body, { params, context: contextOf(told) }));
+    return defer(() => this.http.post<Answer>(this.proxyPath + path, body, { params, context: contextOf(told) })).pipe(
+      map((answer) => complete(answer, options)),
+    );
   }
 
   /** Exports and downloads: the key travels in the header, never in an address. */

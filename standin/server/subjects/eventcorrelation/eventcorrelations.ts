@@ -33,6 +33,7 @@ import type { World } from '../../world/world';
 import { usersOf } from '../hosts/host-pages';
 import { pdf } from '../../rules/files';
 import {
+  childFor,
   correlationTemplates,
   itemFor,
   sampleCorrelations,
@@ -138,7 +139,7 @@ const childrenIn = ({ world }: Call, form: Body, parent: number): Item[] =>
   numbersIn(form['service_ids']).flatMap((id) => {
     const service = world.service(id);
     if (!service) return [];
-    const item = itemFor(world, service, parent);
+    const item = childFor(world, service, parent);
     const servicestatus = statusIn(world, service);
     return [{ ...item, service: { ...item.service, ...(servicestatus ? { servicestatus } : {}) } }];
   });

@@ -59,9 +59,15 @@ export function virtualService(world: World, host: Pick<Host, 'id' | 'name' | 'c
   };
 }
 
-/** No service stands in a tree twice, so that its id serves the tree's items, too. */
+/** A virtual service stands in its tree once, so that its id serves the tree's item, too. */
 export const itemFor = (world: World, service: Service, parent_id: number | null = null): StoredItem => ({
   ...{ id: service.id, parent_id, service_id: service.id, service: serviceRecord(world, service), operator: null },
+});
+
+/** A real one can count in several virtual services, each time as an item of its own. */
+export const childFor = (world: World, service: Service, parent: number): StoredItem => ({
+  ...itemFor(world, service, parent),
+  id: parent * 1_000_000 + service.id,
 });
 
 /** Hundreds of virtual services of one tree would bury the lists of services: those only the tree knows. */
@@ -83,7 +89,7 @@ function treeOf(world: World, host: Host, top: Branch, isListed: boolean): Store
     } else {
       const { service, ...scores } = branch;
       if (!service) return 0;
-      item = { ...itemFor(world, service, parent), ...scores };
+      item = { ...childFor(world, service, parent ?? 0), ...scores };
     }
     ((tree[layer] ??= {})[String(parent ?? `${item.id}_vService`)] ??= []).push(item);
     return layer;
