@@ -12,7 +12,7 @@ import { bbCodeToMarkup, TrustAsHtmlPipe } from '../../../shared/markup';
     <vtx-field [for]="name()" [errorField]="name()" [label]="label() | transloco" [help]="help() | transloco">
       <vtx-bb-code-editor [id]="name()" [bbcode]="text()" (bbcodeChange)="textChange.emit($event)" />
       @if (text()) {
-        <div class="preview" [innerHTML]="html() | trustAsHtml"></div>
+        <div class="preview vtx-formatted" [innerHTML]="html() | trustAsHtml"></div>
       }
     </vtx-field>
   `,
@@ -21,7 +21,6 @@ import { bbCodeToMarkup, TrustAsHtmlPipe } from '../../../shared/markup';
       background: var(--vtx-surface-sunken);
       border-radius: var(--vtx-radius-sm);
       margin-block-start: var(--vtx-space-2);
-      overflow-wrap: anywhere;
       padding: var(--vtx-space-2) var(--vtx-space-3);
     }
   `,

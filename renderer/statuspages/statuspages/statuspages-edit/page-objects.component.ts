@@ -52,6 +52,9 @@ import type { StatuspageObject } from '../statuspages.records';
                 />
               </td>
               <td [class.is-invalid]="tagsRefused()">
+                <label class="visually-hidden" [attr.for]="texts().field + '_tags' + row.position">
+                  {{ 'Grouping identifiers' | transloco }}: {{ row.value }}
+                </label>
                 <vtx-tags
                   [id]="texts().field + '_tags' + row.position"
                   [name]="texts().field + '_tags' + row.position"
