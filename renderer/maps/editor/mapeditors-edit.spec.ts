@@ -93,6 +93,19 @@ it('moves by keys, copies a little aside, and hides layers on this screen only',
   expect(elements()).toEqual(['Mapitems 7 0px 60px hidden', 'Maplines 8 10px 10px']);
 });
 
+it('keeps a place that the user has changed while the server was still busy with something else', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
+  await use(element, new MouseEvent('contextmenu', { bubbles: true }));
+  await screen.click('Label position');
+  await screen.click('Top');
+  await use(element, key('ArrowDown'));
+  await use(element, key('ArrowDown', 'keyup'));
+  await screen.answer(path('saveItem'), {});
+  expect(elements()[0]).toBe('Mapitems 7 30px 60px');
+  await screen.answer(path('saveItem'), {});
+});
+
 it('keeps the background until the server has taken another one', async () => {
   const shown = () => canvas().querySelector('img')!.src;
   await screen.click('Change background image');

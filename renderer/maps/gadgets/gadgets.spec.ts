@@ -1,10 +1,15 @@
+import { of } from 'rxjs';
 import { describe, expect, it } from 'vitest';
 import { fillOf } from '../../monitoring/gauges/cylinder';
 import { cylinderReading } from '../../monitoring/gauges/gauge-reading';
-import type { PerfdataSeries } from '../../shared/charts/performance-data.records';
+import { type PerfdataSeries, ThresholdOrder } from '../../shared/charts/performance-data.records';
+import { openScreen } from '../../testing/screen';
+import { MapFreshness } from '../elements/element-state';
+import { MapItemBaseService } from '../map-states.service';
 import type { MapPerfdata } from '../maps.records';
 import { chosenMetric, fillSetup, noData } from './gadget-state';
-import { chosenSeries } from './graph-plot';
+import { chosenSeries, limitsOf } from './graph-plot';
+import { PerfdataTextItemComponent } from './text-gadgets.component';
 
 const metric = (values: Partial<MapPerfdata>): MapPerfdata => ({
   ...{ metric: 'load', current: 0, unit: null, datasource: { setup: noData } },
@@ -34,5 +39,27 @@ describe('gadgets', () => {
     expect([null, 'pl', '1', 'gone'].map((chosen) => chosenSeries(series, chosen)?.datasource.name)).toEqual([
       ...['rta', 'pl', 'pl', undefined],
     ]);
+  });
+
+  it('keep the last value while a check reports none, and not that of another service', async () => {
+    let Perfdata: Record<string, MapPerfdata> = { load: metric({ current: 5, unit: '%' }) };
+    const states = { getMapItem: () => of({ allowView: true, data: { Perfdata } }) };
+    const item = { id: 1, map_id: 1, type: 'service', object_id: 1, metric: null };
+    const screen = await openScreen(PerfdataTextItemComponent, {
+      inputs: { item, refreshInterval: 10 },
+      providers: [MapFreshness, { provide: MapItemBaseService, useValue: states }],
+    });
+    Perfdata = {};
+    await screen.settle();
+    expect(screen.text('text')).toBe('5 %');
+    await screen.change({ item: { ...item, object_id: 2 } });
+    expect(screen.text('text')).toBe('');
+  });
+
+  it('mark equal limits of warning and critical on a graph', () => {
+    const limits = { low: 80, high: null };
+    const scale = { ...noData.scale, type: ThresholdOrder.O_W_C };
+    expect(limitsOf({ ...noData, scale, warn: limits, crit: limits })).toEqual([{ value: 80, state: 'critical' }]);
+    expect(limitsOf(noData)).toEqual([]);
   });
 });

@@ -19,7 +19,8 @@ export function drawThermometer(canvas: HTMLCanvasElement, setup: PerfdataSetup,
   const state = stateAt(reading.value, reading.ranges);
   const colour = state ? thresholdColour(state) : plainColour;
   const textSize = Math.max(10, Math.min(16, width * 0.16));
-  const name = cutText(label, Math.max(3, Math.floor(width / textSize / letterWidth) - 2));
+  const smallSize = textSize * 0.8;
+  const name = cutText(label, Math.max(3, Math.floor(width / smallSize / letterWidth) - 3));
   const lines = [`${exactNumber(reading.value)} ${reading.unit}`.trim(), name].filter(Boolean);
   const bulb = Math.min(width * 0.16, height * 0.09);
   const tube = bulb * 0.55;
@@ -44,13 +45,13 @@ export function drawThermometer(canvas: HTMLCanvasElement, setup: PerfdataSetup,
   }
   context.fillStyle = '#1d2430';
   context.textBaseline = 'middle';
-  context.font = `${textSize * 0.8}px ${getComputedStyle(canvas).fontFamily}`;
+  context.font = `${smallSize}px ${getComputedStyle(canvas).fontFamily}`;
   for (const value of [reading.min, (reading.min + reading.max) / 2, reading.max]) {
     context.fillText(exactNumber(value), middle + tube + 9, levelOf(value));
   }
   context.textAlign = 'center';
   lines.forEach((line, index) => {
-    context.font = `${index === 0 ? '600 ' : ''}${textSize}px ${getComputedStyle(canvas).fontFamily}`;
+    context.font = `${index === 0 ? `600 ${textSize}` : smallSize}px ${getComputedStyle(canvas).fontFamily}`;
     context.fillText(line, middle, height - (lines.length - index - 0.5) * textSize * 1.3, width);
   });
 }
