@@ -109,4 +109,14 @@ export const engineRoutes: Routes = [
     path: 'nagios_module/cmd/index',
     loadComponent: () => import('./external-commands/cmd-index.component').then((unit) => unit.CmdIndexComponent),
   },
+  {
+    path: 'distribute_module/satellites/downtime',
+    loadComponent: () =>
+      import('./systemdowntimes/satellites-downtime.component').then((unit) => unit.SatellitesDowntimeComponent),
+  },
+  {
+    path: 'distribute_module/satellites/addSatelliteDowntime',
+    loadComponent: () =>
+      import('./systemdowntimes/add-satellitedowntime.component').then((unit) => unit.AddSatellitedowntimeComponent),
+  },
 ];

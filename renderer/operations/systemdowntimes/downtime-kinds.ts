@@ -1,10 +1,10 @@
 import { ObjectTypesEnum } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 
-/** What a downtime can be planned for. Host groups and containers stand for the hosts in them. */
+/** What a downtime can be planned for. Host groups, containers and satellites stand for their hosts. */
 export interface DowntimeKind {
   /** In the server's paths of the lists of recurring downtimes. */
-  readonly listed: 'host' | 'service' | 'hostgroup' | 'node';
+  readonly listed: 'host' | 'service' | 'hostgroup' | 'node' | 'satellite';
   /** In the record that a form sends. */
   readonly sent: { downtime_type: string; objecttype_id: number };
   /** The server's action, and the right to it. */
@@ -76,7 +76,20 @@ export const containerDowntimes = kind(
     submit: marker('Create new container downtime'),
   },
 );
+export const satelliteDowntimes = kind(
+  'satellite',
+  'satellite',
+  ObjectTypesEnum.SATELLITE,
+  'addSatelliteDowntime',
+  'fa-solid fa-satellite',
+  {
+    many: marker('Satellites'),
+    heading: marker('Create new satellite downtime'),
+    submit: marker('Create new satellite downtime'),
+  },
+);
 
+/** Those of the core; satellites come with a module. */
 export const downtimeKinds: readonly DowntimeKind[] = [
   hostDowntimes,
   serviceDowntimes,

@@ -32,7 +32,13 @@ export function recurringDowntimeTabs(open: string): Signal<PageTab[]> {
       active: open === listed,
     })),
     ...(permissions.installedModules().includes('DistributeModule')
-      ? [{ label: marker('Satellites'), url: '/distribute_module/satellites/downtime' }]
+      ? [
+          {
+            label: marker('Satellites'),
+            url: '/distribute_module/satellites/downtime',
+            active: open === 'satellite',
+          },
+        ]
       : []),
   ]);
 }

@@ -14,7 +14,7 @@ export interface DowntimeObject {
 }
 
 /** What a row is planned for: its name, or those of the service and its host, and where they lead. */
-export function objectsOf({ Host, Service, Hostgroup, Container }: RecurringDowntimeRow): DowntimeObject[] {
+export function objectsOf({ Host, Service, Hostgroup, Container, Satellite }: RecurringDowntimeRow): DowntimeObject[] {
   if (Host) {
     return [
       { name: Host.name, route: '/hosts/browser', permission: 'hosts.browser', id: Host.id },
@@ -23,14 +23,14 @@ export function objectsOf({ Host, Service, Hostgroup, Container }: RecurringDown
         : []),
     ];
   }
-  const name = Container?.name ?? '';
+  const name = (Container ?? Satellite)?.name ?? '';
   return Hostgroup
     ? [{ name, route: '/hostgroups/extended', permission: 'hostgroups.extended', id: Hostgroup.id }]
     : [{ name }];
 }
 
-export const mayEdit = ({ Host, Hostgroup, Container }: RecurringDowntimeRow): boolean =>
-  Boolean((Host ?? Hostgroup ?? Container)?.allow_edit);
+export const mayEdit = ({ Host, Hostgroup, Container, Satellite }: RecurringDowntimeRow): boolean =>
+  Boolean((Host ?? Hostgroup ?? Container ?? Satellite)?.allow_edit);
 
 const objectColumns: Record<DowntimeKind['listed'], Column[]> = {
   host: [{ heading: marker('Host name'), sort: 'Hosts.name', width: 10, grow: 1 }],
@@ -40,6 +40,7 @@ const objectColumns: Record<DowntimeKind['listed'], Column[]> = {
   ],
   hostgroup: [{ heading: marker('Host group name'), sort: 'Containers.name', width: 10, grow: 1 }],
   node: [{ heading: marker('Container name'), sort: 'Containers.name', width: 10, grow: 1 }],
+  satellite: [{ heading: marker('Satellite name'), sort: 'Satellites.name', width: 10, grow: 1 }],
 };
 
 const placeholders: Readonly<Record<string, string>> = {
@@ -47,6 +48,7 @@ const placeholders: Readonly<Record<string, string>> = {
   'Service name': marker('Filter by service name'),
   'Host group name': marker('Filter by host group name'),
   'Container name': marker('Filter by container name'),
+  'Satellite name': marker('Filter by satellite name'),
 };
 
 /** Make it in a screen's field initialiser; `vtx-recurring-downtime-list` shows it. */

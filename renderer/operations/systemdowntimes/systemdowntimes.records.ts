@@ -23,6 +23,8 @@ export interface RecurringDowntimeRow {
   Service?: { id: number; servicename: string };
   Hostgroup?: { id: number; allow_edit: boolean };
   Container?: NamedObject;
+  /** Without an id. */
+  Satellite?: Omit<NamedObject, 'id'>;
 }
 
 export interface RecurringDowntimeAnswer extends ListAnswer {
@@ -30,6 +32,7 @@ export interface RecurringDowntimeAnswer extends ListAnswer {
   all_service_recurring_downtimes?: readonly RecurringDowntimeRow[];
   all_hostgroup_recurring_downtimes?: readonly RecurringDowntimeRow[];
   all_node_recurring_downtimes?: readonly RecurringDowntimeRow[];
+  all_satellite_recurring_downtimes?: readonly RecurringDowntimeRow[];
 }
 
 /** What a form edits and sends. The fields of the other kind of period travel along as they stand. */

@@ -18,6 +18,7 @@ export const SystemdowntimeListParams = {
   service: () => listParameters(['Hosts.name', 'servicename']),
   hostgroup: () => listParameters(['Containers.name']),
   node: () => listParameters(['Containers.name']),
+  satellite: () => listParameters(['Satellites.name']),
 };
 
 export const freshDowntime = (sent: { downtime_type: string; objecttype_id: number }): Systemdowntime => ({

@@ -222,6 +222,7 @@ export const makeSatellites = (container: number): Satellite[] => [
     address: '10.40.0.5',
     container_id: container,
     timezone: 'Europe/Tallinn',
+    sync_method: 'https_pull',
   },
   {
     id: 2,
@@ -230,6 +231,16 @@ export const makeSatellites = (container: number): Satellite[] => [
     address: '10.41.0.5',
     container_id: container,
     timezone: 'Europe/Riga',
+    sync_method: 'ssh',
+  },
+  {
+    id: 3,
+    name: 'Vilnius satellite',
+    description: 'Arrives with the new warehouse',
+    address: '10.42.0.5',
+    container_id: container,
+    timezone: 'Europe/Vilnius',
+    sync_method: 'https_push',
   },
 ];
 

@@ -86,6 +86,7 @@ export interface Satellite extends Identified {
   address: string;
   container_id: number;
   timezone: string;
+  sync_method: 'ssh' | 'https_pull' | 'https_push';
 }
 
 /** The settings that a host or service takes from its template unless it has its own. */

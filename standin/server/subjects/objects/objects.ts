@@ -1,10 +1,9 @@
 import type { ContactRow } from '../../../../renderer/objects/contacts/contacts.records';
 import type { Subject } from '../../router';
-import { found, Refusal, type Call } from '../../rules/call';
+import type { Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
 import type { Contact, Identified, Ids, Timeperiod, User } from '../../world/records';
 import type { World } from '../../world/world';
-import { isAdministrator } from '../shell/permissions';
 import { refusalFor, usersInSettings } from './relations';
 
 const usergroups = [
@@ -126,7 +125,6 @@ export const objects: Subject = {
           calendar(3, 'Stocktaking of the warehouses', ['06-30 First half', '12-30 Second half']),
         ],
       },
-      { path: 'distribute_module/satellites', rows: 'all_satellites', items: world.satellites, model: 'Satellite' },
     ] as Collection[];
   },
   answers: () => ({
@@ -159,10 +157,6 @@ export const objects: Subject = {
     'angular/ldap_configuration': () => ({
       ldapConfig: { host: 'ldap.nordwind.example', query: '(objectClass=user)', base_dn: 'dc=nordwind,dc=example' },
     }),
-    'distribute_module/satellites/name': ({ query, user, world }) => {
-      if (!isAdministrator(user)) throw new Refusal(403, { message: 'Forbidden' });
-      return { satellite: { Satellite: found(world.satellites.find((item) => item.id === Number(query.get('id')))) } };
-    },
     'timeperiods/viewDetails': ({ ids, world }) => ({
       timeperiod: world.timeperiods.find((period) => period.id === Number(ids[0])),
     }),

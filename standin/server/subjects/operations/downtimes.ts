@@ -17,7 +17,7 @@ import { listAnswer } from '../../rules/list';
 import { formatTime, zoneOffset } from '../../world/clock';
 import type { Downtime } from '../../world/maintenance';
 import type { Host, Service } from '../../world/records';
-import type { World } from '../../world/world';
+import { byId, type World } from '../../world/world';
 import { hostPart } from '../hosts/host-rows';
 import { downtimeRecord } from '../monitoring/object-parts';
 import { servicePart } from '../services/service-rows';
@@ -142,6 +142,7 @@ const kinds = {
   service: { action: 'addServicedowntime', model: 'Service' },
   hostgroup: { action: 'addHostgroupdowntime', model: 'Hostgroup' },
   node: { action: 'addContainerdowntime', model: 'Container' },
+  satellite: { action: 'addSatelliteDowntime', model: 'Satellite' },
 } as const;
 
 type Kind = keyof typeof kinds;
@@ -152,6 +153,7 @@ function objectsOf({ world }: Call, kind: Kind, id: number): (Host | Service)[] 
   if (kind === 'host') return world.hosts.filter((host) => host.id === id);
   if (kind === 'service') return world.services.filter((service) => service.id === id);
   if (kind === 'hostgroup') return world.hosts.filter((host) => host.hostgroups._ids.includes(id));
+  if (kind === 'satellite') return world.hosts.filter((host) => host.satellite_id === id);
   return world.hosts.filter((host) => world.isBelow(host.container_id, id));
 }
 
@@ -161,6 +163,7 @@ function recurringRow(call: Call, kind: Kind, item: Recurring): RecurringDowntim
   const container = world.containers.find((candidate) => candidate.id === item.object);
   const service = kind === 'service' ? world.service(item.object) : undefined;
   const host = kind === 'host' ? world.host(item.object) : service && world.host(service.host_id);
+  const satellite = kind === 'satellite' ? byId(world.satellites, item.object) : undefined;
   return {
     Systemdowntime: {
       id: item.id,
@@ -172,7 +175,11 @@ function recurringRow(call: Call, kind: Kind, item: Recurring): RecurringDowntim
       duration: textIn(record, 'duration'),
       downtimeTypeId: textIn(record, 'downtimetype_id'),
     },
-    ...(host ? { Host: hostPart(call, host) } : { Container: { ...found(container), allow_edit: true } }),
+    ...(host && { Host: hostPart(call, host) }),
+    ...(satellite && {
+      Satellite: { name: satellite.name, allow_edit: world.mayEdit(call.user, satellite.container_id) },
+    }),
+    ...(!host && !satellite && { Container: { ...found(container), allow_edit: true } }),
     ...(service ? { Service: servicePart(call, service) } : {}),
     ...(kind === 'hostgroup' ? { Hostgroup: { id: item.object, allow_edit: true } } : {}),
   };
@@ -243,6 +250,20 @@ function recurringAnswers(world: World): Answers {
       author: 'Ada Lindqvist',
       record: sample('Table statistics', ['6'], '23:00', 45),
     },
+    {
+      id: 6,
+      kind: 'satellite',
+      object: 1,
+      author: 'Ada Lindqvist',
+      record: sample('Power saving at night', ['1', '5'], '22:00', 240),
+    },
+    {
+      id: 7,
+      kind: 'satellite',
+      object: 2,
+      author: 'Jonas Petersen',
+      record: { ...sample('Line maintenance', [], '04:00', 60), day_of_month: '1,15', downtimetype_id: '0' },
+    },
   ];
   const answers: Answers = {
     'systemdowntimes/delete': (call) => {
@@ -252,8 +273,9 @@ function recurringAnswers(world: World): Answers {
     },
   };
   for (const kind of Object.keys(kinds) as Kind[]) {
-    answers[`systemdowntimes/${kinds[kind].action}`] = (call) => plan(call, kind, items);
-    answers[`systemdowntimes/${kind}`] = (call) =>
+    const controller = kind === 'satellite' ? 'distribute_module/satellites' : 'systemdowntimes';
+    answers[`${controller}/${kinds[kind].action}`] = (call) => plan(call, kind, items);
+    answers[`${controller}/${kind === 'satellite' ? 'downtime' : kind}`] = (call) =>
       listAnswer(
         {
           path: 'systemdowntimes',
