@@ -1,4 +1,4 @@
-import { booleanAttribute, Directive, ElementRef, inject, input } from '@angular/core';
+import { afterNextRender, booleanAttribute, Directive, ElementRef, inject, Injector, input } from '@angular/core';
 
 /**
  * A button that can't be used for a while, such as "Save" during its request. A disabled button would lose the
@@ -12,9 +12,16 @@ export class UnavailableDirective {
   readonly vtxUnavailable = input(false, { transform: booleanAttribute });
 
   constructor() {
+    const injector = inject(Injector);
+    /** Pressed, and not drawn since: on a busy page the second half of a double click comes before the button rests. */
+    let isPressed = false;
     // Before the button's own listeners, and before a form takes it as its submit
     const refuse = (event: Event): void => {
-      if (!this.vtxUnavailable()) return;
+      if (!this.vtxUnavailable() && !isPressed) {
+        isPressed = true;
+        afterNextRender({ read: () => (isPressed = false) }, { injector });
+        return;
+      }
       event.preventDefault();
       event.stopImmediatePropagation();
     };

@@ -5,12 +5,12 @@ export interface PermissionTree {
 /** Names from module or controller down to the action, as a list or joined by dots; case doesn't matter. */
 export type PermissionPath = string | readonly string[];
 
-/** The right to a page of ours: who opens "/sla_module/slas/index" needs "slamodule.slas.index". */
+/** What the page at an address needs: "/map_module/maps/index/3" is "mapmodule.maps.index". */
 export const rightToPage = (address: string): PermissionPath =>
   address
+    .replaceAll('_', '')
     .split('/')
-    .filter(Boolean)
-    .map((name) => name.replaceAll('_', ''));
+    .filter((name) => name !== '' && !/^\d+$/.test(name));
 
 /** Granted when the path ends at a leaf that repeats its last name. */
 export function isPermitted(path: PermissionPath, tree: PermissionTree): boolean {
