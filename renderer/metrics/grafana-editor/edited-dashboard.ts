@@ -12,6 +12,7 @@ import {
   contentOf,
   DashboardContent,
   panelIn,
+  panelsInRow,
   placeOf,
   rowOfPanel,
   withChangedPanel,
@@ -116,7 +117,9 @@ export class EditedDashboard {
       send: (content) => {
         const row = placeOf(content, rowKey);
         const panel = { userdashboard_id: content.id, row, visualization_type: GrafanaChartTypesEnum.timeseries };
-        return row < 0 ? undefined : this.service.createPanel(panel);
+        // Quick clicks can ask for more panels than the row takes
+        const hasPlace = (content.rows[row]?.panels.length ?? panelsInRow) < panelsInRow;
+        return hasPlace ? this.service.createPanel(panel) : undefined;
       },
       taken: (content, panel) => withPanel(content, rowKey, panel),
       done: marker('Panel added successfully'),

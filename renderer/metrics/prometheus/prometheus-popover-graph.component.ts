@@ -26,7 +26,7 @@ import { PrometheusQueryService } from './prometheus-query.service';
       @if (details === 'failed') {
         <p class="m-0 p-3" role="alert">{{ 'The data could not be loaded.' | transloco }}</p>
       } @else {
-        <vtx-popover-graphs [details]="details" [timezone]="timezone()?.user_timezone" />
+        <vtx-popover-graphs bare [details]="details" [timezone]="timezone()?.user_timezone" />
       }
     </ng-template>
   `,

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type uPlot from 'uplot';
 import { PerfdataSeries } from '../../shared/charts/performance-data.records';
@@ -40,11 +40,19 @@ interface Graph {
 export class PopoverGraphsComponent {
   readonly details = input<PopoverGraphDetails>();
   readonly timezone = input<string>();
+  /** Numbers without their unit, on an axis that fits them: for sources whose units can be long words. */
+  readonly bare = input(false, { transform: booleanAttribute });
   protected readonly graphs = computed(() => {
     const details = this.details();
-    return details?.series.map((series, index) => graphOf(series, index, details, this.timezone())) ?? [];
+    const series = (details?.series ?? []).map((one) => (this.bare() ? bareSeries(one) : one));
+    return series.map((one, index) => graphOf(one, index, details!, this.timezone()));
   });
 }
+
+const bareSeries = ({ datasource, data }: PerfdataSeries): PerfdataSeries => ({
+  datasource: { ...datasource, unit: '', min: null, max: null },
+  data,
+});
 
 function graphOf({ datasource, data }: PerfdataSeries, index: number, range: TimeRange, timezone?: string): Graph {
   const times = Object.keys(data)

@@ -72,9 +72,12 @@ export class AlertRuleFieldsComponent {
   protected readonly seriesName = seriesName;
 
   constructor() {
-    // What the server said of the saved query is newer than what its last run said
+    // What the last run said is over once the query is another one, or a save has said something newer
+    const promql = computed(() => this.form().record().promql);
     effect(() => {
-      if (this.form().errors()) untracked(() => this.queries().promqlErrors.set(null));
+      promql();
+      this.form().errors();
+      untracked(() => this.queries().promqlErrors.set(null));
     });
   }
 

@@ -45,8 +45,13 @@ describe('new services from queries', () => {
       await screen.answer(at('validateService'), { success: true });
     }
     expect(screen.rows().map(([name]) => name)).toEqual(['One', 'Two']);
-    await screen.click('Create services');
-    const [first, second] = screen.page.http.match(({ url }) => url.includes('createService'));
+    const create = [...screen.element.querySelectorAll('button')].find(({ textContent }) =>
+      /Create services/.test(textContent),
+    );
+    create!.click();
+    create!.click();
+    const [first, second, ...more] = screen.page.http.match(({ url }) => url.includes('createService'));
+    expect(more, 'a double click creates them once').toEqual([]);
     first!.flush({ error: { name: { taken: 'Taken' } } }, { status: 400, statusText: '' });
     await screen.settle();
     expect(screen.text()).toContain('Taken');
@@ -59,10 +64,13 @@ describe('new services from queries', () => {
     const screen = await newServices('node_load1');
     await screen.answer(at('index'), null, 503);
     expect(screen.text('[role=alert]')).toContain('The data could not be loaded.');
+    await screen.fill('PromQL', 'node_lod5');
     await screen.click('Run query');
     await screen.answer(at('index'), index);
     await screen.answer(at('loadValueByMetric'), { error: 'no such metric' }, 400);
     expect(screen.text('.invalid-feedback')).toBe('no such metric');
+    await screen.fill('PromQL', 'node_load5');
+    expect(screen.text('.invalid-feedback'), 'that was another query').toBe('');
     await screen.click('Add service to the list');
     await screen.answer(at('validateService'), { error: { promql: { scalar: 'No single value' } } }, 400);
     expect(screen.text('.invalid-feedback')).toBe('No single value');
