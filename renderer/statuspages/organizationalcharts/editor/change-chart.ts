@@ -10,6 +10,19 @@ import {
 } from '../organizationalcharts.records';
 import { kindOfNode, userRoles } from '../organizationalcharts.rules';
 
+/** A card with the gap around it. */
+const room = { x: 280, y: 280 };
+const inOneRow = 5;
+
+/** The first place beside or below the given one where a card hides no other. */
+export function freePlace(middle: Point, taken: readonly Point[]): Point {
+  for (let place = 0; ; place++) {
+    const x = middle.x - room.x / 2 + (place % inOneRow) * room.x;
+    const y = middle.y - room.y / 2 + Math.floor(place / inOneRow) * room.y;
+    if (!taken.some((other) => Math.abs(other.x - x) < room.x && Math.abs(other.y - y) < room.y)) return { x, y };
+  }
+}
+
 export interface ChartDrawing {
   nodes: ChartNode[];
   lines: ChartLine[];

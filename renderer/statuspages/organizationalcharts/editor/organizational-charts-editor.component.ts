@@ -12,7 +12,7 @@ import type {
 } from '../organizationalcharts.records';
 import { kindOfNode } from '../organizationalcharts.rules';
 import { OrganizationalChartsService } from '../organizationalcharts.service';
-import { withMovedLine, withNewLine, withNewNode, withoutNode, withPlaces } from './change-chart';
+import { freePlace, withMovedLine, withNewLine, withNewNode, withoutNode, withPlaces } from './change-chart';
 import { OcNodeModalComponent } from './node-modal.component';
 import { NodesPaletteComponent } from './nodes-palette.component';
 import { NodeEntry, OcNodeComponent } from './oc-node.component';
@@ -76,14 +76,8 @@ export class OrganizationalChartsEditorComponent {
 
   /** Cards that come without a pointer lie beside each other, so that none hides another one. */
   protected addInMiddle(type: ContainerTypesEnum): void {
-    const { x, y } = this.diagram().centre();
-    const isFree = (place: Point): boolean =>
-      !this.entries().some(
-        ({ position }) => Math.abs(position.x - place.x) < 250 && Math.abs(position.y - place.y) < 260,
-      );
-    let place = { x: x - 120, y: y - 124 };
-    while (!isFree(place)) place = { ...place, x: place.x + 280 };
-    this.onNodeAdded(type, place);
+    const places = this.entries().map(({ position }) => position);
+    this.onNodeAdded(type, freePlace(this.diagram().centre(), places));
   }
 
   protected onNodesMoved(moved: readonly { id: string; position: Point }[]): void {
