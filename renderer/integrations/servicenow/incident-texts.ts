@@ -1,15 +1,15 @@
 import { marker } from '../../shared/translation/marker';
-import type { SettingsOption } from '../settings/integration-settings';
+import type { FieldChoice } from '../../shared/forms';
 
 const documentation = 'https://docs.servicenow.com/';
 
-export const priorityScale: readonly SettingsOption[] = [
+export const priorityScale: readonly FieldChoice[] = [
   { key: 1, value: marker('1 - High') },
   { key: 2, value: marker('2 - Medium') },
   { key: 3, value: marker('3 - Low') },
 ];
 
-export const recoveryStates: readonly SettingsOption[] = [
+export const recoveryStates: readonly FieldChoice[] = [
   { key: 6, value: marker('Resolved') },
   { key: 7, value: marker('Closed') },
   { key: 8, value: marker('Canceled') },

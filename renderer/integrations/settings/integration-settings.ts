@@ -1,32 +1,20 @@
 import type { Observable } from 'rxjs';
+import type { RecordField } from '../../shared/forms';
 import type { WriteResult } from '../../shared/requests';
 
-export interface SettingsOption {
-  key: unknown;
-  /** English. */
-  value: string;
-}
-
-/** A field of the settings record. All texts are English. */
-interface RecordField {
-  field: string;
-  label: string;
-  kind?: 'text' | 'password' | 'check' | 'proxy' | 'select';
-  options?: readonly SettingsOption[];
-  required?: boolean;
-  placeholder?: string;
-  help?: readonly string[];
+/** A field of the settings record. */
+interface StoredField extends RecordField {
   link?: { label: string; url: string };
   /** How the other system gets a key of this server. */
   apiKeyHelp?: boolean;
 }
 
 /** An address of this server that the other system calls. It is no part of the record. */
-interface CallbackField extends Omit<RecordField, 'field' | 'kind'> {
+interface CallbackField extends Omit<StoredField, 'field' | 'kind'> {
   callback: string;
 }
 
-export type SettingsField = RecordField | CallbackField;
+export type SettingsField = StoredField | CallbackField;
 
 export type SettingsRecord = Record<string, unknown>;
 
@@ -47,7 +35,3 @@ export interface IntegrationSettings {
 }
 
 export const isCallback = (field: SettingsField): field is CallbackField => 'callback' in field;
-
-/** What nobody should find again in a form that was left. */
-export const secretsOf = (fields: readonly SettingsField[]): string[] =>
-  fields.flatMap((field) => (!isCallback(field) && field.kind === 'password' ? [field.field] : []));

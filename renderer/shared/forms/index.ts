@@ -20,3 +20,5 @@ export * from './template-difference/template-diff-button.component';
 export * from './template-difference/template-diff.component';
 export * from './true-false-value.directive';
 export * from './proxy-help.component';
+export * from './record-field/record-field';
+export * from './record-field/record-field.component';

@@ -84,6 +84,7 @@ const optional: Record<string, Record<string, string>> = {
   },
   changecalendar: { changecalendars: 'events' },
   checkmk: { checkmk: '', scans: '' },
+  db2: { wizards: 'db2' },
   customalert: { customalerts: 'history annotate close service_history', customalert_rules: 'services history' },
   distribute: { satellites: 'status info tasks downtime addSatelliteDowntime' },
   eventcorrelation: {
@@ -112,7 +113,7 @@ const optional: Record<string, Record<string, string>> = {
   msteams: { msteams_settings: '' },
   mssql: { wizards: 'mssql' },
   nagios: { cmd: 'submit' },
-  nwc: { wizards: 'networkbasic' },
+  nwc: { wizards: 'networkbasic executeSNMPDiscovery' },
   openstreetmap: { openstreetmap: '', openstreetmap_settings: '' },
   oracle: { wizards: 'oracle' },
   pagerduty: { settings: '' },

@@ -1,0 +1,20 @@
+export interface FieldChoice {
+  key: unknown;
+  /** English. */
+  value: string;
+}
+
+/** A field of a record that is known by its name only, for screens whose fields are data. All texts are English. */
+export interface RecordField {
+  field: string;
+  label: string;
+  kind?: 'text' | 'number' | 'password' | 'check' | 'proxy' | 'select';
+  options?: readonly FieldChoice[];
+  required?: boolean;
+  placeholder?: string;
+  help?: readonly string[];
+}
+
+/** What nobody should find again in a form that was left. */
+export const secretsOf = (fields: readonly RecordField[]): string[] =>
+  fields.flatMap(({ field, kind }) => (kind === 'password' ? [field] : []));

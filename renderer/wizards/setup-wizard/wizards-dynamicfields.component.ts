@@ -1,0 +1,58 @@
+import { booleanAttribute, Component, computed, input, model, signal } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
+import { TagsComponent } from '../../shared/controls';
+import { FormFeedbackComponent } from '../../shared/forms';
+import type { FieldErrors } from '../../shared/requests';
+import type { ServiceEntry } from '../wizards.records';
+import { chosenServices, detectColor, hasName, withArgument, withTicks } from './service-entries';
+
+let lists = 0;
+
+/** Services to choose from, each with the arguments of its check. What belongs above the list goes inside. */
+@Component({
+  selector: 'vtx-wizards-dynamicfields',
+  imports: [FormFeedbackComponent, TagsComponent, TranslocoPipe],
+  templateUrl: './wizards-dynamicfields.component.html',
+  styleUrl: './wizards-dynamicfields.component.scss',
+})
+export class WizardsDynamicfieldsComponent {
+  /** Translated. */
+  readonly title = input.required<string>();
+  /** The title shows that the server refused this member. */
+  readonly titleErrorField = input('');
+  readonly errorField = input('services');
+  readonly errors = input<FieldErrors | null>(null);
+  /** English. */
+  readonly filterLabel = input.required<string>();
+  /** The first argument says what the service is about, and isn't the user's to change. */
+  readonly firstIsFixed = input(false, { transform: booleanAttribute });
+  readonly post = model<readonly ServiceEntry[]>([]);
+  readonly searchedTags = model<readonly string[]>([]);
+  protected readonly id = `wizard-services-${++lists}`;
+  protected readonly checked = signal(false);
+  protected readonly isRefused = computed(() => Object.hasOwn(this.errors() ?? {}, this.titleErrorField()));
+  protected readonly shown = computed(() =>
+    this.post()
+      .map((entry, position) => ({ entry, position }))
+      .filter(({ entry }) => hasName(this.searchedTags(), entry.name)),
+  );
+  protected readonly chosen = computed(() => chosenServices(this.post(), this.searchedTags()).length);
+  protected readonly detectColor = detectColor;
+
+  protected toggleCheck(ticked: boolean): void {
+    this.checked.set(ticked);
+    this.post.update((entries) => withTicks(entries, this.searchedTags(), ticked));
+  }
+
+  protected tick(position: number, createService: boolean): void {
+    this.replace(position, (entry) => ({ ...entry, createService }));
+  }
+
+  protected enter(position: number, argument: number, value: string): void {
+    this.replace(position, (entry) => withArgument(entry, argument, value));
+  }
+
+  private replace(position: number, change: (entry: ServiceEntry) => ServiceEntry): void {
+    this.post.update((entries) => entries.map((entry, index) => (index === position ? change(entry) : entry)));
+  }
+}
