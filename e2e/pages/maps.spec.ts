@@ -17,7 +17,8 @@ test('a wall turns through its maps, and tells what is behind an element', async
   await page.getByRole('button', { name: 'Leave fullscreen' }).click();
 
   await page.evaluate(() => (location.hash = '#/map_module/mapeditors/view/1'));
-  await page.getByRole('link', { name: 'fra-rt-01' }).first().hover();
+  // a line there has the name of its service, which begins alike
+  await page.getByRole('link', { name: 'fra-rt-01', exact: true }).hover();
   const summary = page.locator('vtx-map-summary-toaster');
   await expect(summary).toContainText('Summary Output');
   await expect(summary.getByRole('link', { name: 'fra-rt-01' })).toBeVisible();

@@ -96,7 +96,7 @@ export class MapViewComponent {
   readonly fits = input(false);
   private readonly mapeditors = inject(MapeditorsService);
   private readonly summaries = inject(MapSummaryToasterService);
-  protected readonly view = new Loaded({ load: () => this.mapeditors.loadMapView(this.mapId()) });
+  readonly view = new Loaded({ load: () => this.mapeditors.loadMapView(this.mapId()) });
   /** The former map stays until the next one is there, but not in place of one that could not be loaded. */
   protected readonly shown: ShownValue<MapViewAnswer> = {
     failed: this.view.failed,
