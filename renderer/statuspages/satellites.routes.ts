@@ -7,6 +7,20 @@ export const satelliteRoutes: Routes = [
       import('./satellites/satellites-index.component').then((unit) => unit.SatellitesIndexComponent),
   },
   {
+    path: 'distribute_module/satellites/status',
+    loadComponent: () =>
+      import('./satellites/satellites-status.component').then((unit) => unit.SatellitesStatusComponent),
+  },
+  {
+    path: 'distribute_module/satellites/info',
+    loadComponent: () => import('./satellites/satellites-info.component').then((unit) => unit.SatellitesInfoComponent),
+  },
+  {
+    path: 'distribute_module/satellites/tasks',
+    loadComponent: () =>
+      import('./satellites/satellites-tasks.component').then((unit) => unit.SatellitesTasksComponent),
+  },
+  {
     path: 'distribute_module/satellites/usedBy/:satelliteId',
     loadComponent: () =>
       import('./satellites/satellites-used-by.component').then((unit) => unit.SatellitesUsedByComponent),

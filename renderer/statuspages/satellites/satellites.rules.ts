@@ -1,6 +1,6 @@
 import type { ListParameters } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
-import type { SyncMethod } from './satellites.records';
+import { SatelliteTaskStatus, type SyncMethod } from './satellites.records';
 
 const firstPage = { scroll: true, page: 1, 'filter[Satellites.name]': '' } as const;
 
@@ -52,4 +52,19 @@ export const syncMethods: readonly Choice<SyncMethod>[] = [
   { key: 'ssh', value: 'SSH' },
   { key: 'https_pull', value: marker('HTTPS pull mode') },
   { key: 'https_push', value: marker('HTTPS push mode') },
+];
+
+export const syncStatuses: readonly Choice<number>[] = [
+  { key: 0, value: marker('Unknown') },
+  { key: 1, value: marker('Success') },
+  { key: 2, value: marker('Error') },
+];
+
+export const taskStatuses: readonly Choice<SatelliteTaskStatus>[] = [
+  { key: SatelliteTaskStatus.Unknown, value: marker('Unknown') },
+  { key: SatelliteTaskStatus.Queued, value: marker('Queued') },
+  { key: SatelliteTaskStatus.Running, value: marker('Running') },
+  { key: SatelliteTaskStatus.Success, value: marker('Success') },
+  { key: SatelliteTaskStatus.Failed, value: marker('Failed') },
+  { key: SatelliteTaskStatus.Aborted, value: marker('Aborted') },
 ];

@@ -134,6 +134,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       ],
     },
     ['Satellites', 'fas fa-satellite', 'distribute_module/satellites/index'],
+    ['Satellite status', 'fas fa-satellite-dish', 'distribute_module/satellites/status', 'synchronisation tasks'],
     ['Host wizards', 'fas fa-hat-wizard', 'wizards/index'],
   ],
   Administration: [

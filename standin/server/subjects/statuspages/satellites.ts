@@ -72,7 +72,7 @@ function systemOf(world: World, { id }: Satellite): SatelliteSystem {
   const services = hosts.flatMap((host) => world.servicesOf(host));
   return {
     vtx_webinterface_enabled: true,
-    monitoring_engine: 'Naemon 1.4.1',
+    monitoring_engine: 'Monitoring core 1.4.1',
     os_version: 'Debian GNU/Linux 12 (bookworm)',
     os_architecture: 'x86_64',
     cpu_cores: 4,
@@ -107,11 +107,11 @@ const taskStates: Readonly<Record<number, SatelliteTask['status_human']>> = {
   16: { title: 'Aborted', class: 'badge-warning' },
 };
 
-const reload = 'systemctl reload naemon';
+const reload = 'systemctl reload monitoring-core';
 const connectionLost = 'The satellite did not answer within 300 seconds';
 /** Satellite, task, status, result, error, and how long ago it was made. */
 const tasks: readonly (readonly [number, string, number, string, string, number])[] = [
-  [1, 'systemctl restart gearman-job-server', 4, 'exit code 0', '', 260_000],
+  [1, 'systemctl restart job-server', 4, 'exit code 0', '', 260_000],
   [1, reload, 4, 'exit code 0', '', 176_000],
   [2, reload, 4, 'exit code 0', '', 175_900],
   [2, 'apt-get install --only-upgrade vantorix-agent', 16, '', 'Aborted by Ada Lindqvist', 90_000],
@@ -128,7 +128,7 @@ function taskList(call: Call): SatelliteTaskAnswer {
     ...{ id: place + 1, task, status, result, error, status_human: taskStates[status]! },
     satellite: { name: byId(world.satellites, satellite)?.name ?? '' },
     created: formatTime(now - age, user.timezone),
-    modified: formatTime(now - Math.round(age * 0.98), user.timezone),
+    modified: formatTime(now - Math.max(0, age - 12), user.timezone),
     age,
   }));
   const collection: Collection<(typeof items)[number], SatelliteTask> = {
