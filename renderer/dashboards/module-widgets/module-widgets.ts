@@ -2,6 +2,7 @@ import type { WidgetEntry } from '../frame/widget-registry';
 import { WidgetTypes } from '../frame/widget-types';
 
 const grafana = () => import('./grafana/grafana-widgets');
+const resources = () => import('./resources/resource-widgets');
 
 /** Widgets of the optional server modules: each shows what its module lends. */
 export const moduleWidgets: readonly WidgetEntry[] = [
@@ -34,6 +35,23 @@ export const moduleWidgets: readonly WidgetEntry[] = [
   [
     WidgetTypes.SlasSummaryWidget,
     async () => (await import('./slas/slas-summary-widget.component')).SlasSummaryWidgetComponent,
+  ],
+  [
+    WidgetTypes.CustomalertsWidget,
+    async () => (await import('./custom-alerts/customalerts-widget.component')).CustomalertsWidgetComponent,
+  ],
+  [WidgetTypes.MyResourcesSummaryWidget, async () => (await resources()).MyResourcesSummaryWidgetComponent],
+  [
+    WidgetTypes.ResourcegroupsCronjobStatusWidget,
+    async () => (await resources()).ResourcegroupsCronjobStatusWidgetComponent,
+  ],
+  [
+    WidgetTypes.OrganizationalchartsWidget,
+    async () => (await import('./statuspages/organizationalchart-widget.component')).OrganizationalchartWidgetComponent,
+  ],
+  [
+    WidgetTypes.StatuspagegroupWidget,
+    async () => (await import('./statuspages/statuspagegroup-widget.component')).StatuspagegroupWidgetComponent,
   ],
   [
     WidgetTypes.ChangecalendarWidget,

@@ -1,3 +1,8 @@
+import type {
+  CronjobStatusAnswer,
+  MyResourcesAnswer,
+  ResourceDeadline,
+} from '../../../../renderer/dashboards/module-widgets/resources/resource-widgets.records';
 import type { AutoreportWidgetAnswer } from '../../../../renderer/dashboards/module-widgets/autoreports/autoreport-widget.records';
 import type {
   ResultGroup,
@@ -9,6 +14,7 @@ import type {
   SlaSummaryAnswer,
   SlaWidgetAnswer,
 } from '../../../../renderer/dashboards/module-widgets/slas/sla-widget.records';
+import type { ResourceRow } from '../../../../renderer/service-management/resources/resources.records';
 import type { StoredChangeCalendar } from '../../../../renderer/service-management/change-calendars/changecalendars.records';
 import type { Subject } from '../../router';
 import { idOf, isRecord, numbersIn, Refusal, textIn, type Body, type Call } from '../../rules/call';
@@ -79,6 +85,16 @@ function entryOf(call: Call, sla: Sla): SlaEntry {
   };
 }
 
+const resourcesIn = (call: Call): ResourceRow[] => {
+  const { items, row } = call.collections.get('scm_module/resources');
+  return items.map((item) => (row?.(item, call) ?? item) as ResourceRow).filter(({ my_resource }) => my_resource);
+};
+
+function deadlines({ user, world }: Call): ResourceDeadline[] {
+  const now = formatTime(world.clock.now(), user.timezone).slice(11, 16);
+  return ['07:00', '12:30', '23:30'].map((key) => ({ key, exceeded: key < now, timerangeArrives: key < '13:00' }));
+}
+
 const correlationsIn = ({ collections }: Call): Correlation[] =>
   collections.get<Correlation>('eventcorrelation_module/eventcorrelations').items;
 
@@ -118,6 +134,8 @@ export const moduleWidgets: Subject = {
     const calendars = widgetSettings({ changecalendar_ids: [1, 2], displayType: 'dayGridMonth' });
     const correlations = widgetSettings<Body | undefined>(undefined);
     const correlationFilters = widgetSettings<Body>({});
+    const charts = widgetSettings<Body>({ organizationalchart_id: 1, refresh_key: 0 });
+    const groups = widgetSettings<Body>({ statuspagegroup_id: 1, refresh_key: 0 });
     const generated = widgetSettings(0);
     const userdefined = widgetSettings(0);
 
@@ -236,6 +254,25 @@ export const moduleWidgets: Subject = {
             : [];
         });
         return { config: correlationFilters.of(call), summary };
+      },
+      'scm_module/resources/myResourcesSummaryWidget': (call): MyResourcesAnswer => {
+        const mine = resourcesIn(call);
+        const status_overview = [0, 1, 2, 3].map(
+          (status) => mine.filter((resource) => resource.status === status).length,
+        );
+        return { resources: { status_overview, deadlines: deadlines(call) } };
+      },
+      'scm_module/resourcegroups/resourcegroupsCronjobStatusWidget': (call): CronjobStatusAnswer => ({
+        cronjobStatus: { total: 6, pending: 2, success: 3, failed: 1 },
+        deadlines: deadlines(call),
+      }),
+      'organizationalCharts/organizationalchartWidget': (call) => {
+        if (call.method === 'POST') charts.save(call, call.body);
+        return { config: charts.of(call) };
+      },
+      'statuspagegroups/statuspagegroupWidget': (call) => {
+        if (call.method === 'POST') groups.save(call, call.body);
+        return { config: groups.of(call) };
       },
       'grafana_module/grafana_configuration/getGrafanaDashboards': ({ query, world }) => ({
         grafana_dashboards: world.hosts
