@@ -9,7 +9,12 @@ import { labelOf, rangeColumns, refreshChoices } from './grafana-choices';
   selector: 'vtx-grafana-timepicker',
   imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, TranslocoPipe],
   template: `
-    <button type="button" class="btn btn-sm btn-default" [cdkMenuTriggerFor]="panel">
+    <button
+      type="button"
+      class="btn btn-sm btn-default"
+      [title]="'Range & Refresh' | transloco"
+      [cdkMenuTriggerFor]="panel"
+    >
       <i class="fa-regular fa-clock" aria-hidden="true"></i>
       {{ rangeLabel() | transloco }}
       @if (refreshLabel(); as label) {
