@@ -21,6 +21,7 @@ import { DrawingBoardComponent } from '../board/drawing-board.component';
 import { ConnectionLine, EvcDisplay, EvcTree, EvcTreeDirection, EvcTreeItem } from '../eventcorrelations.records';
 import { OperatorScoreTooltipComponent } from '../scores/operator-score-tooltip.component';
 import { Misplaced, nothingMisplaced } from '../tree/change-tree';
+import { captionsOf } from './captions';
 import { Box, boxesOf, startOf } from './drawn-boxes';
 import { layOut, sizes } from './layout';
 import { linePaths } from './line-paths';
@@ -105,6 +106,10 @@ export class TreeDrawingComponent {
       misplaced: this.misplaced(),
     });
   });
+  protected readonly scale = computed(() => this.board().view().scale);
+  protected readonly captions = computed(() =>
+    this.isLarge() || this.isEditor() ? [] : captionsOf(this.boxes(), this.direction(), this.scale()),
+  );
   protected readonly start = computed(() => {
     const box = startOf(this.boxes(), this.evcTree());
     return { x: (box?.x ?? 0) + sizes.service / 2, y: (box?.y ?? 0) + sizes.height / 2 };

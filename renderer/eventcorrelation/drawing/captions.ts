@@ -1,0 +1,52 @@
+import { EvcTreeDirection } from '../eventcorrelations.records';
+import type { Box } from './drawn-boxes';
+import { sizes } from './layout';
+
+/** Text of boxes is legible from here on; further out, the names of problems are written larger than their boxes. */
+const legibleFrom = 0.6;
+/** Any smaller, and one row's caption would cover the next one's. */
+const roomFrom = 0.27;
+
+export interface Caption {
+  id: string;
+  text: string;
+  classes: string;
+  x: number;
+  y: number;
+  /** On the screen: it covers its box. */
+  width: number;
+  height: number;
+  /** Nothing for one that grows away from the tree. */
+  longest: number | null;
+}
+
+const lineHeight = 14;
+/** Beyond a virtual service, over the lines at its sides; side by side there is less. */
+const roomAround = { horizontal: 64, vertical: 14 };
+
+const problems: readonly string[] = ['warning', 'critical', 'unknown'];
+
+/** What is wrong can be read in a drawing that is seen as a whole. */
+export function captionsOf(boxes: readonly Box[], direction: EvcTreeDirection, scale: number): Caption[] {
+  if (scale >= legibleFrom || scale < roomFrom) return [];
+  const isHorizontal = direction === EvcTreeDirection.RIGHT_TO_LEFT || direction === EvcTreeDirection.LEFT_TO_RIGHT;
+  const longest = (sizes.service + roomAround[isHorizontal ? 'horizontal' : 'vertical']) * scale;
+  return boxes
+    .filter(({ type, look, classes }) => type === 'service' && problems.includes(look) && !classes.includes('disabled'))
+    .map(({ id, item, look, layerIndex, x, y }) => {
+      const { host, servicename } = item.service;
+      const isLeft = layerIndex === 0 && direction === EvcTreeDirection.RIGHT_TO_LEFT;
+      const isRight = layerIndex === 0 && direction === EvcTreeDirection.LEFT_TO_RIGHT;
+      const isOutside = isLeft || isRight;
+      return {
+        id,
+        text: isOutside ? `${host?.name ?? ''}/${servicename}` : servicename,
+        classes: `caption is-${look} ${isLeft ? 'leftwards' : isRight ? 'rightwards' : ''}`,
+        x: x + (isLeft ? sizes.service : isRight ? 0 : sizes.service / 2),
+        y: y + sizes.height / 2,
+        width: sizes.service * scale,
+        height: Math.max(lineHeight, sizes.height * scale),
+        longest: isOutside ? null : longest,
+      };
+    });
+}
