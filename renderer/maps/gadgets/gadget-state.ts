@@ -1,6 +1,8 @@
 import { computed, inject, linkedSignal } from '@angular/core';
 import { PerfdataSetup, ThresholdOrder } from '../../shared/charts/performance-data.records';
 import { QueryParameters } from '../../shared/requests';
+import { marker } from '../../shared/translation/marker';
+import { Translator } from '../../shared/translation/translator.service';
 import { numberOf } from '../canvas/placement';
 import { elementState, objectKey } from '../elements/element-state';
 import { MapItemBaseService } from '../map-states.service';
@@ -28,7 +30,7 @@ export function chosenMetric(
 
 export const noData: PerfdataSetup = {
   scale: { min: 0, max: 100, type: ThresholdOrder.O },
-  metric: { value: 0, unit: 'X', name: 'No data available' },
+  metric: { value: 0, unit: 'X', name: marker('No data available ') },
   warn: { low: null, high: null },
   crit: { low: null, high: null },
 };
@@ -58,6 +60,7 @@ export interface GadgetInputs {
 /** The live data of a gadget's service, and what all gadgets read from it. */
 export function gadgetState({ item, refreshInterval }: GadgetInputs, more: QueryParameters = {}) {
   const service = inject(MapItemBaseService);
+  const translator = inject(Translator);
   const state = elementState({ item, refreshInterval, read: (object) => service.getMapItem(object, more) });
   const data = computed(() => state.value()?.data);
   const metric = computed(() => chosenMetric(data()?.Perfdata, item().metric));
@@ -71,7 +74,11 @@ export function gadgetState({ item, refreshInterval }: GadgetInputs, more: Query
     isAllowed: computed(() => state.value()?.allowView === true),
     /** The last question had no answer. */
     hasFailed: state.failed,
-    metric,
+    /** Of the chosen metric, for gauges that stand there without one, too. */
+    setup: computed((): PerfdataSetup => {
+      const name = (): string => translator.translate(noData.metric.name).trim();
+      return metric()?.[1].datasource.setup ?? { ...noData, metric: { ...noData.metric, name: name() } };
+    }),
     /** A check that reports no values for once doesn't take away the last one. */
     lastMetric: linkedSignal<Reading, Reading>({
       source: () => ({ object: objectKey(item()), metric: metric() }),

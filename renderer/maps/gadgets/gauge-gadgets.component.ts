@@ -4,7 +4,7 @@ import { DialComponent } from '../../monitoring/gauges/dial.component';
 import { TrafficlightSvgComponent } from '../../monitoring/gauges/trafficlight-svg.component';
 import { numberOf } from '../canvas/placement';
 import type { Mapgadget } from '../maps.records';
-import { fillSetup, gadgetSize, gadgetState, noData } from './gadget-state';
+import { fillSetup, gadgetSize, gadgetState } from './gadget-state';
 
 const box = { '[style.inline-size.px]': 'size().width', '[style.block-size.px]': 'size().height' };
 const styles = ':host { display: block; }';
@@ -66,7 +66,7 @@ export class CylinderItemComponent {
   imports: [DialComponent],
   template: `
     @if (gadget.isAllowed()) {
-      <vtx-dial [setup]="setup()" [label]="item().show_label ? gadget.label() : ''" />
+      <vtx-dial [setup]="gadget.setup()" [label]="item().show_label ? gadget.label() : ''" />
     }
   `,
   styles,
@@ -76,7 +76,6 @@ export class TachoItemComponent {
   readonly item = input.required<Mapgadget>();
   readonly refreshInterval = input(0);
   protected readonly gadget = gadgetState(this);
-  protected readonly setup = computed(() => this.gadget.metric()?.[1].datasource.setup ?? noData);
   /** A square, as high as the map says. */
   protected readonly size = computed(() => {
     const { size_x, size_y } = this.item();

@@ -1,6 +1,6 @@
 import { afterRenderEffect, Component, computed, ElementRef, input, viewChild } from '@angular/core';
 import type { Mapgadget } from '../maps.records';
-import { gadgetSize, gadgetState, noData } from './gadget-state';
+import { gadgetSize, gadgetState } from './gadget-state';
 import { drawThermometer } from './thermometer';
 
 /** One metric of a service as a thermometer. */
@@ -31,7 +31,7 @@ export class TemperatureItemComponent {
     afterRenderEffect(() => {
       this.size();
       const canvas = this.canvas()?.nativeElement;
-      const setup = this.gadget.metric()?.[1].datasource.setup ?? noData;
+      const setup = this.gadget.setup();
       if (canvas) drawThermometer(canvas, setup, this.item().show_label ? this.gadget.label() : '');
     });
   }

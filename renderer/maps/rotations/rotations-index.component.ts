@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import {
   Column,
   ListPageComponent,
@@ -9,7 +9,6 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { provideDelete } from '../../shared/mass-actions';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import type { RotationRow } from '../maps.records';
 import { rotationAddress, RotationListParams } from '../maps.rules';
@@ -43,8 +42,6 @@ import { RotationsService } from '../rotations.service';
   `,
 })
 export class RotationsIndexComponent {
-  private readonly permissions = inject(PermissionsService);
-  private readonly mayView = computed(() => this.permissions.may('mapmodule.mapeditors.view'));
   protected readonly list = new ListState({
     controller: 'map_module/rotations',
     parameters: RotationListParams,
@@ -93,7 +90,7 @@ export class RotationsIndexComponent {
 
   /** The rotation itself; one without maps leads to its form. */
   protected addressOf(row: RotationRow): string {
-    if (row.ids) return this.mayView() ? rotationAddress(row, false) : '';
+    if (row.ids) return rotationAddress(row, false);
     return row.allowEdit ? `/map_module/rotations/edit/${row.id}` : '';
   }
 }
