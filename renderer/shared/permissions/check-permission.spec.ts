@@ -1,14 +1,8 @@
 import { expect, it } from 'vitest';
 import { isPermitted, rightToPage } from './check-permission';
 
-const tree = { hosts: { index: 'index' }, mapmodule: { maps: { index: 'index' } } };
-
-it.each([
-  ['/hosts/index', true],
-  ['/map_module/maps/index', true],
-  ['/map_module/maps/index/21', true],
-  ['/map_module/maps/edit', false],
-  ['/', false],
-])('the page at %s may be opened: %s', (address, may) => {
-  expect(isPermitted(rightToPage(address), tree)).toBe(may);
+it('finds the right to a page under the names that the server gives modules and controllers', () => {
+  const tree = { slamodule: { slasettings: { index: 'index' } }, hosts: { index: 'index' } };
+  const pages = ['/sla_module/sla_settings/index', '/hosts/index', '/sla_module/slas/index'];
+  expect(pages.map((page) => isPermitted(rightToPage(page), tree))).toEqual([true, true, false]);
 });

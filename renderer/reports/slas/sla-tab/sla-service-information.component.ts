@@ -32,7 +32,13 @@ import { SlaServiceInformationElementService } from './sla-information.service';
               <th scope="col" class="text-end">{{ 'Outages' | transloco }}</th>
               <th scope="col" class="text-end">{{ 'Goal' | transloco }} (%)</th>
               <th scope="col" class="text-end">{{ 'Achieved' | transloco }} (%)</th>
-              <td></td>
+              <th scope="col">
+                <i
+                  class="fa-solid fa-arrow-trend-down"
+                  role="img"
+                  [title]="'Loss since the period before' | transloco"
+                ></i>
+              </th>
             </tr>
           </thead>
           <tbody>

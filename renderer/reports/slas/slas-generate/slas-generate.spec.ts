@@ -97,3 +97,16 @@ it('says what the server refuses, at the field or above the form', async () => {
   expect(screen.text('.alert')).toBe('Nothing to evaluate');
   expect(screen.text()).not.toContain('Configuration');
 });
+
+it.each([{}, null, { report: {} }])(
+  'has no report to show when something else than the server answers %j',
+  async (odd) => {
+    const screen = await open();
+    await screen.click('Generate report');
+    await screen.answer(path, odd);
+    expect(screen.text()).not.toContain('Configuration');
+    await screen.click('Generate report');
+    await screen.answer(path, answer);
+    expect(screen.text()).toContain('Configuration');
+  },
+);
