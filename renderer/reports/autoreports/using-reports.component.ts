@@ -33,6 +33,8 @@ const everything = (): ListParameters => ({ scroll: true, page: 1, sort: '', dir
   template: `
     <vtx-list-page
       icon="fa-solid fa-file-invoice"
+      section="Auto reports"
+      sectionUrl="/autoreport_module/autoreports/index"
       [heading]="heading()"
       [canAdd]="false"
       [list]="list"

@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { TooltipDirective } from '../overlays';
 import { PageComponent } from '../pages/page.component';
 import { leaveOnRefusal } from '../pages/refusal';
-import type { PermissionPath } from '../permissions/check-permission';
+import { PermissionPath, rightToPage } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
 import { Translator } from '../translation/translator.service';
 import type { Action, PageTab, RowAction } from './actions';
@@ -36,6 +36,9 @@ export class ListPageComponent<Row> {
   readonly heading = input.required<string>();
   readonly subheading = input('');
   readonly icon = input('');
+  /** The list that this one belongs to, for lists about one of its objects. */
+  readonly section = input('');
+  readonly sectionUrl = input('');
   /** Lists that belong together, each shown to those who may open it. */
   readonly tabs = input<readonly PageTab[]>([]);
   readonly columns = input.required<readonly Column[]>();
@@ -73,6 +76,9 @@ export class ListPageComponent<Row> {
     filterSummary(this.allFields(), this.list().filterValues, (text) => this.translator.translate(text)),
   );
   private readonly permissions = inject(PermissionsService);
+  protected readonly shownSectionUrl = computed(() =>
+    this.permissions.may(rightToPage(this.sectionUrl())) ? this.sectionUrl() : '',
+  );
   protected readonly addUrl = computed(() => {
     const { controller } = this.list().options;
     if (this.newUrl()) return this.permissions.may(this.newPermission()) ? this.newUrl() : '';
