@@ -81,9 +81,9 @@ export class ScreenWalk {
       [...document.querySelectorAll('vtx-list-table')].flatMap((list) => {
         const headings = list.querySelectorAll('.head [role=columnheader]').length;
         const row = list.querySelector('.row-line');
-        const cells = [...(row?.querySelectorAll('[role=cell]') ?? [])].filter(
-          (cell) => getComputedStyle(cell).display !== 'none',
-        ).length;
+        const cells = [...(row?.querySelectorAll('[role=cell]') ?? [])]
+          .filter((cell) => getComputedStyle(cell).display !== 'none')
+          .reduce((sum, cell) => sum + Number(cell.getAttribute('aria-colspan') ?? 1), 0);
         return row && cells !== headings ? [`A row has ${cells} cells below ${headings} headings`] : [];
       }),
     );

@@ -40,7 +40,8 @@ const satellitesOf = (world: World): Collection<Satellite, SatelliteRow> => ({
   usedBy: ({ id }) => {
     const { length } = hostsOf(world, [id]);
     const message = `Used by ${length} hosts`;
-    return length > 0 ? [{ module: 'DistributeModule', state: 'SatellitesUsedBy', message, id }] : [];
+    // No state: deletes have no link to the users of a satellite
+    return length > 0 ? [{ module: 'DistributeModule', state: '', message, id }] : [];
   },
 });
 
