@@ -59,6 +59,8 @@ const contentElsewhere: Record<string, string> = {
   'autoreport_module/autoreport_settings/index': 'autoreport_module/autoreport_settings/indexangular',
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
+  'hana_module/wizards/saphana/system': 'hana_module/wizards/saphana',
+  'hana_module/wizards/saphana/tenant': 'hana_module/wizards/saphana',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
   'import_module/import_changelogs/entity/hostdefault': 'import_module/import_changelogs/index',
   'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
