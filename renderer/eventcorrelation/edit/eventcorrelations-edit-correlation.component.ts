@@ -74,10 +74,7 @@ export class EventcorrelationsEditCorrelationComponent {
     effect(() => {
       this.highlightHostId();
       this.highlightServiceId();
-      untracked(() => {
-        this.keepDraft();
-        this.correlation.load();
-      });
+      untracked(() => this.correlation.load());
     });
     inject(DestroyRef).onDestroy(() => {
       this.isLeft = true;
@@ -86,6 +83,8 @@ export class EventcorrelationsEditCorrelationComponent {
   }
 
   private start(stored: EvcTree): void {
+    // Whatever has loaded it again, what was changed here stays
+    this.keepDraft();
     const draft = this.drafts.find(this.place()) as { evcTree: EvcTree } | undefined;
     this.evcTree.set(draft?.evcTree ?? stored);
     this.resumed.set(draft !== undefined);
