@@ -64,6 +64,7 @@ const contentElsewhere: Record<string, string> = {
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
   'import_module/import_changelogs/entity/hostdefault': 'import_module/import_changelogs/index',
   'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
+  'organizationalcharts/view': 'organizationalcharts/loadorganizationalchartbyid',
   'openstreetmap_module/openstreetmap/index': 'openstreetmap_module/openstreetmap/getaclandsettings',
   'servicegroups/extended': 'servicegroups/loadservicegroupwithservicesbyid',
 };

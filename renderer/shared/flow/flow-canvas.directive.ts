@@ -33,6 +33,11 @@ export class FlowCanvasDirective {
     if (this.wanted) this.show(this.wanted, true);
   }
 
+  /** Its place has another size: what was shown as a whole still is. */
+  refit(): void {
+    if (this.isDrawn) this.fit();
+  }
+
   /** Brings one box into the middle; in its own size, where the drawing is too small to read it. */
   show(id: string, inOwnSize = false): void {
     // Asked for before there is anything to see

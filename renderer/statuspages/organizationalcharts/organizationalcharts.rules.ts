@@ -49,5 +49,8 @@ export const userRoles: readonly { role: Roles; label: string }[] = [
   { role: Roles.USER, label: marker('Users') },
 ];
 
+export const nameOfUser = ({ id, firstname, lastname }: OrganizationalChartNodeUser): string =>
+  [firstname, lastname].filter(Boolean).join(' ') || `#${id}`;
+
 export const usersIn = (role: Roles, users: readonly OrganizationalChartNodeUser[]): OrganizationalChartNodeUser[] =>
   users.filter(({ _joinData }) => _joinData.user_role === role);

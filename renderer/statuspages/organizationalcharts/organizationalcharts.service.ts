@@ -43,7 +43,11 @@ export class OrganizationalChartsService {
 
   loadContainers(): Observable<ChartContainers> {
     return this.requests
-      .read<ChartContainers>('/organizationalCharts/loadContainers.json', {})
+      .read<ChartContainers>(
+        '/organizationalCharts/loadContainers.json',
+        {},
+        { expects: ['tenants', 'locations', 'nodes'] },
+      )
       .pipe(map(({ tenants, locations, nodes }) => ({ tenants, locations, nodes })));
   }
 

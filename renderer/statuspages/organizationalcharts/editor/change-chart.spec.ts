@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { ContainerTypesEnum } from '../../../shared/records';
 import type { OrganizationalChartNodeRecord } from '../organizationalcharts.records';
 import {
+  candidatesFor,
   chosenUsers,
   containersFor,
   usersOf,
@@ -74,4 +75,11 @@ it('lists region managers first, then managers and users', () => {
     [8, 8, 1],
   ]);
   expect(chosenUsers({ users })).toEqual({ 4: [7], 2: [5, 6], 1: [8] });
+});
+
+it('keeps who has a role in a container, and offers for another one only who may have one there', () => {
+  const stored = { ...node(1), users: usersOf({ 4: [7], 2: [], 1: [] }) };
+  const offered = [{ key: 5, value: 'Ada' }];
+  expect(candidatesFor(stored, 1, offered).map(({ key }) => key)).toEqual([5, 7]);
+  expect(candidatesFor(stored, 2, offered)).toEqual(offered);
 });

@@ -1,5 +1,5 @@
 import type { Point } from '../../../shared/flow';
-import type { ContainerTypesEnum } from '../../../shared/records';
+import type { ContainerTypesEnum, Option } from '../../../shared/records';
 import {
   ChartContainers,
   ChartId,
@@ -8,7 +8,7 @@ import {
   OrganizationalChartNodeRecord as ChartNode,
   OrganizationalchartUserRoles as Roles,
 } from '../organizationalcharts.records';
-import { kindOfNode, userRoles } from '../organizationalcharts.rules';
+import { kindOfNode, nameOfUser, userRoles } from '../organizationalcharts.rules';
 
 /** A card with the gap around it. */
 const room = { x: 280, y: 280 };
@@ -107,6 +107,16 @@ export function containersFor(
   const isOffered = node.container_id === 0 || offered.some(({ key }) => key === node.container_id);
   const own = { key: node.container_id, value: node.container?.name ?? `#${node.container_id}`, path: '' };
   return [...offered, ...(isOffered ? [] : [own])].map((option) => ({ ...option, disabled: taken.has(option.key) }));
+}
+
+/**
+ * Who can hold a role: those whom the server offers for the container. Whoever already has one there keeps it, also when
+ * the server wouldn't offer them any more; for another container they would have to be offered.
+ */
+export function candidatesFor(node: ChartNode | undefined, containerId: number, offered: readonly Option[]): Option[] {
+  const stored = node?.container_id === containerId ? node.users : [];
+  const missing = stored.filter(({ id }) => !offered.some(({ key }) => key === id));
+  return [...offered, ...missing.map((user) => ({ key: user.id, value: nameOfUser(user) }))];
 }
 
 export type ChosenUsers = Readonly<Record<Roles, readonly number[]>>;

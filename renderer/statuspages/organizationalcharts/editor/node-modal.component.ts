@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { map } from 'rxjs';
 import { MultiSelectComponent, optionSource, OptionsFrom, SelectComponent } from '../../../shared/controls';
 import { FieldComponent } from '../../../shared/forms';
 import { ModalComponent } from '../../../shared/overlays';
@@ -12,7 +13,7 @@ import {
   OrganizationalchartUserRoles as Roles,
 } from '../organizationalcharts.records';
 import { kindOfNode, userRoles } from '../organizationalcharts.rules';
-import { chosenUsers, ChosenUsers, containersFor, usersOf } from './change-chart';
+import { candidatesFor, chosenUsers, ChosenUsers, containersFor, usersOf } from './change-chart';
 
 const nobody: ChosenUsers = chosenUsers({ users: [] });
 
@@ -104,7 +105,10 @@ export class OcNodeModalComponent {
   });
   private readonly users = optionSource<Option & object>({
     dependsOn: () => this.containerId(),
-    load: () => this.service.loadUsers(this.containerId()),
+    load: () => {
+      const [node, containerId] = [this.node(), this.containerId()];
+      return this.service.loadUsers(containerId).pipe(map((offered) => candidatesFor(node, containerId, offered)));
+    },
     selected: () => Object.values(this.chosen()).flat(),
     searches: false,
   });

@@ -6,9 +6,8 @@ import { ModalComponent, ModalService } from '../../../shared/overlays';
 import type {
   OrganizationalChartConnectionRecord,
   OrganizationalChartNodeRecord,
-  OrganizationalChartNodeUser,
 } from '../organizationalcharts.records';
-import { kindOfNode, userRoles, usersIn } from '../organizationalcharts.rules';
+import { kindOfNode, nameOfUser, userRoles, usersIn } from '../organizationalcharts.rules';
 import { OcNodeViewerComponent, ShownNode } from './oc-node-viewer.component';
 
 /** A chart to be read, on a page or small on a dashboard: where something is wrong, cards and lines are red. */
@@ -56,6 +55,7 @@ export class OrganizationalChartsViewerComponent {
     userRoles.map(({ role, label }) => ({ label, users: usersIn(role, this.currentNodeForModal()?.users ?? []) })),
   );
   protected readonly kindOf = kindOfNode;
+  protected readonly nameOf = nameOfUser;
 
   protected take(id: string, mood: ContainerMood): void {
     this.moods.update((moods) => ({ ...moods, [id]: mood }));
@@ -64,9 +64,5 @@ export class OrganizationalChartsViewerComponent {
   protected onViewNodeDetails({ node }: ShownNode): void {
     this.currentNodeForModal.set(node);
     this.modals.open('ocNodeDetailsModal');
-  }
-
-  protected nameOf({ id, firstname, lastname }: OrganizationalChartNodeUser): string {
-    return [firstname, lastname].filter(Boolean).join(' ') || `#${id}`;
   }
 }

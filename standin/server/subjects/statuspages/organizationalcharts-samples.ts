@@ -69,13 +69,13 @@ class Draft {
   }
 
   private usersOf({ id }: Container, level: number): OrganizationalChartNodeRecord['users'] {
-    const { users } = this.world;
+    const users = this.world.users.filter((user) => this.world.mayEdit(user, id));
     const entry = (place: number, user_role: Roles) => {
       const user = users[place % users.length]!;
       return { id: user.id, _joinData: { user_id: user.id, user_role } };
     };
-    if (level === 0) return [entry(0, Roles.REGION_MANAGER), entry(2, Roles.MANAGER)];
-    return level === 1 ? [entry(id, Roles.MANAGER), entry(id + 1, Roles.USER), entry(id + 2, Roles.USER)] : [];
+    const roles = level === 0 ? [Roles.REGION_MANAGER, Roles.MANAGER] : [Roles.MANAGER, Roles.USER, Roles.USER];
+    return level > 1 ? [] : roles.slice(0, users.length).map((role, place) => entry(id + place, role));
   }
 }
 
