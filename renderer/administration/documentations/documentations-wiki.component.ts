@@ -10,6 +10,7 @@ import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { valuesOf } from '../../shared/records';
 import { NotyService } from '../../shared/toasts';
 import { NewestRequest } from '../../shared/requests';
+import { Translator } from '../../shared/translation/translator.service';
 import type { WikiEntry, WikiRecord } from './documentations.records';
 import { DocumentationsService } from './documentations.service';
 
@@ -30,6 +31,7 @@ export class DocumentationsWikiComponent {
   private readonly service = inject(DocumentationsService);
   private readonly modals = inject(ModalService);
   private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
   private readonly request = new NewestRequest();
   protected readonly product = product;
   protected readonly modalId = modalId;
@@ -56,7 +58,7 @@ export class DocumentationsWikiComponent {
         this.article.set(article);
         this.modals.open(modalId);
       },
-      error: () => this.noty.genericError(),
+      error: () => this.noty.genericError(this.translator.translate('The data could not be loaded.')),
     });
   }
 }

@@ -72,6 +72,10 @@ export class SystemHealthUsersEditComponent {
           return { ...answer.systemHealthUser, user_ids: [] };
         }),
       ),
+    // Whoever was just added is no choice for the next ones
+    loaded: () => {
+      if (!this.id()) this.users.load();
+    },
     save: (form) => this.save(form),
     title: marker('System health Users'),
     report: () => ({

@@ -3,7 +3,9 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { FakeSelectComponent } from '../../shared/controls';
 import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { NewestRequest } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
+import { Translator } from '../../shared/translation/translator.service';
 import type { SystemfailureDefaults, SystemfailureRecord } from './systemfailures.records';
 import { SystemfailuresService } from './systemfailures.service';
 
@@ -68,6 +70,8 @@ export const filledWith = ({ defaultValues, author }: SystemfailureDefaults): Sy
 })
 export class SystemfailuresAddComponent {
   private readonly service = inject(SystemfailuresService);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
   private readonly defaults = new NewestRequest();
   protected readonly form: FormState<SystemfailureRecord> = new FormState<SystemfailureRecord>({
     fresh,
@@ -77,6 +81,8 @@ export class SystemfailuresAddComponent {
     loaded: () =>
       this.defaults.load(this.service.loadDefaults(), {
         next: (answer) => this.form.fillUntouched(filledWith(answer)),
+        // Nobody can enter the author
+        error: () => this.noty.genericError(this.translator.translate('The data could not be loaded.')),
       }),
     fallback: '/systemfailures/index',
   });

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import {
   chosenProjects,
+  errorsOfKept,
   getJiraProjectErrors,
   getJiraProjectGeneralErrors,
   getProjectSkeleton,
@@ -31,6 +32,9 @@ describe('the projects that Jira issues go to', () => {
     const own = { jira_projects: { 1: { issue_type_id: { _empty: 'Choose one' } } } };
     expect(getJiraProjectErrors(own, 1)).toEqual({ issue_type_id: { _empty: 'Choose one' } });
     expect(getJiraProjectGeneralErrors(own)).toBeNull();
+    expect(getJiraProjectErrors(errorsOfKept(own, [old, operations], [operations]), 0)).toEqual({
+      issue_type_id: { _empty: 'Choose one' },
+    });
     const general = { jira_projects: { _empty: 'Choose a project' } };
     expect(getJiraProjectErrors(general, 0)).toBeNull();
     expect(getJiraProjectGeneralErrors(general)).toBe(general);

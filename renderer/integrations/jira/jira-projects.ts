@@ -1,3 +1,4 @@
+import { errorsWithoutRow } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
 import type { JiraConnection, JiraProject, JiraProjectOption, JiraSettings } from './jira.records';
 
@@ -47,6 +48,17 @@ export function getJiraProjectErrors(errors: FieldErrors | null, index: number):
   const own = all && isByPosition(all) ? all[String(index)] : undefined;
   return typeof own === 'object' ? own : null;
 }
+
+/** The messages after the selection has changed: each stays with its project. */
+export const errorsOfKept = (
+  errors: FieldErrors | null,
+  before: readonly JiraProject[],
+  kept: readonly JiraProject[],
+): FieldErrors | null =>
+  before.reduceRight(
+    (left, project, index) => (kept.includes(project) ? left : errorsWithoutRow(left, 'jira_projects', index)),
+    errors,
+  );
 
 /** The messages about the choice as a whole. */
 export function getJiraProjectGeneralErrors(errors: FieldErrors | null): FieldErrors | null {

@@ -18,6 +18,7 @@ import { Translator } from '../../shared/translation/translator.service';
 import {
   chosenProjects,
   connectionOf,
+  errorsOfKept,
   getJiraProjectErrors,
   getJiraProjectGeneralErrors,
   withDefault,
@@ -97,7 +98,10 @@ export class JiraSettingsIndexComponent {
   protected onJiraProjectsSelectChange(keys: readonly string[]): void {
     // What the user unticks goes, also a configured project that Jira doesn't name
     const known = this.choices().map((choice) => ({ id: '', ...choice }));
-    this.form.change({ jira_projects: chosenProjects(this.form.record().jira_projects, keys, known) });
+    const before = this.form.record().jira_projects;
+    const projects = chosenProjects(before, keys, known);
+    this.form.change({ jira_projects: projects });
+    this.form.errors.update((errors) => errorsOfKept(errors, before, projects));
     this.loadDetails();
   }
 

@@ -64,7 +64,8 @@ export class ServicenowIncidentComponent {
         const settings = ServicenowHostspecificSettings ?? ServicenowServicespecificSettings;
         // An incident can be there without settings: then it is all there is to see
         if (!settings) throw new Error('The answer has no settings');
-        return { ...fresh(), ...settings, impact: String(settings.impact), urgency: String(settings.urgency) };
+        const { impact, urgency } = { ...fresh(), ...settings };
+        return { ...fresh(), ...settings, impact: String(impact ?? 1), urgency: String(urgency ?? 1) };
       }),
     );
   }

@@ -4,7 +4,7 @@ import { ApikeyDocModalComponent } from '../../shared/elements';
 import { FormPageComponent, FormState, RecordFieldComponent, secretsOf } from '../../shared/forms';
 import { AuthService } from '../../shared/session/auth.service';
 import { Translator } from '../../shared/translation/translator.service';
-import { IntegrationSettings, isCallback, SettingsRecord } from './integration-settings';
+import { afterSave, IntegrationSettings, isCallback, SettingsRecord } from './integration-settings';
 
 /** The one screen for the settings of an outside system; `of` says what is special to it. */
 @Component({
@@ -38,8 +38,9 @@ export class IntegrationSettingsComponent implements OnInit {
           title: saved.title,
           report: () => ({ message: this.translator.translate(saved.message) }),
         }),
-        // The screen stays open, and shows the record as the server has stored it
-        saved: (stored) => form.change((stored ?? {}) as SettingsRecord),
+        // The screen stays open
+        saved: (stored, sent) =>
+          form.record.update((shown) => afterSave((stored ?? {}) as SettingsRecord, sent, shown)),
         fallback,
       });
       this.form.set(form);

@@ -1,4 +1,4 @@
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { RecordField } from '../../shared/forms';
 import type { WriteResult } from '../../shared/requests';
 
@@ -29,9 +29,20 @@ export interface IntegrationSettings {
   fallback: string;
   fields: readonly SettingsField[];
   load: () => Observable<SettingsRecord>;
+  /** Yields the record as the server has stored it; nothing where it doesn't say, and what is shown stays. */
   save: (settings: SettingsRecord) => Observable<WriteResult<unknown>>;
   /** In the toast, where it isn't the usual one. */
   saved?: { message: string; title: string };
 }
+
+/** The record as the server has stored it, but for what the user has typed since the save was sent. */
+export const afterSave = (stored: SettingsRecord, sent: SettingsRecord, shown: SettingsRecord): SettingsRecord => ({
+  ...shown,
+  ...Object.fromEntries(Object.entries(stored).filter(([field]) => shown[field] === sent[field])),
+});
+
+/** For a save whose answer is no record of settings: what was entered stays as it is. */
+export const withoutRecord = (save: Observable<WriteResult<unknown>>): Observable<WriteResult<unknown>> =>
+  save.pipe(map((result) => (result.success ? { success: true, data: {} } : result)));
 
 export const isCallback = (field: SettingsField): field is CallbackField => 'callback' in field;

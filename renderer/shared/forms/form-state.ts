@@ -179,6 +179,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private onSaved(saved: Saved, model: Model, variant?: Variant): void {
     this.errors.set(null);
     this.discard();
+    this.hasDraft.set(false);
     this.stored = model;
     this.tell(saved, variant);
     // Who has gone elsewhere in the meantime still hears of the save, but stays there

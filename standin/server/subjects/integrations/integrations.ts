@@ -80,17 +80,17 @@ function pagingAndChat(): Answers {
   const teams: Body = { webhook_url: 'https://office.example.com/hook', use_proxy: true };
   const mattermost: Body = { webhook_url: 'https://chat.nordwind.example/hooks/x', two_way: 1, use_proxy: false };
   const answer =
-    (settings: Body, required: string[], wrapper: string, shown: () => object) =>
+    (settings: Body, required: string[], wrapper: string, shown: (method: string) => object) =>
     ({ body, method }: Call): object => {
       if (method === 'POST') store(settings, wrapper ? body[wrapper] : body, required);
-      return shown();
+      return shown(method);
     };
   return {
     'pagerduty_module/settings/edit': answer(
       pagerduty,
       ['api_key', 'integration_key', 'api_url'],
       'PagerdutySettings',
-      () => ({ settings: { ...pagerduty, PagerdutySettings: pagerduty } }),
+      (method) => ({ settings: method === 'POST' ? pagerduty : { PagerdutySettings: pagerduty } }),
     ),
     'slack_module/slack_settings/index': answer(slack, ['api_url'], 'SlackSettings', () => ({ settings: slack })),
     'msteams_module/MSTeamsSettings/index': answer(teams, ['webhook_url'], '', () => ({ teamsSettings: teams })),
