@@ -2,6 +2,7 @@ import type { ListParameters } from '../../shared/lists';
 import { asRecord, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { DynamicalFormField } from '../shared';
+import { isPropertyName } from '../shared/described-fields/described-fields.rules';
 import type { ImporterRecord, ImporterRule } from './importers.records';
 
 export const ImporterListParams = (): ListParameters => ({
@@ -67,8 +68,14 @@ export const freshImporter = (): ImporterRecord => ({
 
 export const freshRule = (): ImporterRule => ({ field: 'hostname', regex: '', hostdefault_id: 0 });
 
-/** The stored record for the form: what the server writes as an empty list or leaves out becomes what the form needs. */
+/**
+ * The stored record for the form: what the server writes as an empty list or leaves out becomes what the form needs. The
+ * settings of its source stand beside the record from the start, since a save without them would empty them.
+ */
 export const editedImporter = (stored: ImporterRecord): ImporterRecord => ({
+  ...Object.fromEntries(
+    Object.entries(asRecord(stored.config)?.mapping ?? {}).filter(([name]) => isPropertyName(name)),
+  ),
   ...stored,
   config: asRecord(stored.config) ?? {},
   external_monitorings: { _ids: valuesOf(asRecord(stored.external_monitorings)?._ids) },

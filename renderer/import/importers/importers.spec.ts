@@ -76,3 +76,17 @@ it('edits an importer whose lists the server never had', () => {
   const stored = { ...freshImporter(), config: [], external_monitorings: [], importers_to_hostdefaults: null };
   expect(editedImporter(stored as unknown as ReturnType<typeof freshImporter>)).toEqual(freshImporter());
 });
+
+it('saves the stored settings of the source also when the server could not describe them', async () => {
+  const mapping = JSON.parse('{"mapping_hostname":"fqdn","name":"x","__proto__":"x"}') as Record<string, unknown>;
+  const stored = { ...freshImporter(), id: 7, name: 'Old', config: { mapping } };
+  const screen = await openScreen(ImportersEditComponent, {
+    inputs: { id: '7' },
+    answers: { '/import_module/importers/edit/7.json': { importer: stored } },
+  });
+  await screen.answer(configPath('csv_with_header'), null, 500);
+  await screen.click('Update importer');
+  expect(await screen.answer('/import_module/importers/edit/7.json', {}, 400)).toEqual({
+    Importer: { ...stored, mapping_hostname: 'fqdn' },
+  });
+});
