@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { isSecret, SecretComponent } from '../../shared/secrets';
 import { SystemnameService } from '../../shared/session/systemname.service';
-import type { ComparedSection } from './configuration-items.rules';
+import type { ComparedEntry, ComparedSection } from './configuration-items.rules';
 
 /** What an import could break: each object as it is, beside what it would become. */
 @Component({
@@ -20,5 +20,9 @@ export class ConfigurationComparisonComponent {
     { side: 'current', heading: 'Current configuration' },
     { side: 'new', heading: 'New configuration after import' },
   ] as const;
-  protected readonly isSecret = isSecret;
+
+  /** The value of a custom variable is a secret by what stands beside it. */
+  protected isSecret(key: string, { pairs }: ComparedEntry): boolean {
+    return isSecret(key, Object.fromEntries(pairs.map((pair) => [pair.key, pair.value])));
+  }
 }

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { TranslocoPipe } from '@jsverse/transloco';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
 import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../shared/actions';
 import { DropAreaComponent } from '../../shared/controls';
@@ -11,6 +11,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { asRecord } from '../../shared/records';
 import { SystemnameService } from '../../shared/session/systemname.service';
+import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { reasonOf } from '../shared';
 import { ConfigurationComparisonComponent } from './configuration-comparison.component';
@@ -38,6 +39,8 @@ import { ConfigurationitemsService } from './configuration-items.service';
 })
 export class ConfigurationitemsImportComponent {
   private readonly items = inject(ConfigurationitemsService);
+  private readonly noty = inject(NotyService);
+  private readonly transloco = inject(TranslocoService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dropArea = viewChild(DropAreaComponent);
   protected readonly systemName = toSignal(inject(SystemnameService).systemName$, { initialValue: '' });
@@ -79,20 +82,32 @@ export class ConfigurationitemsImportComponent {
     if (!filename || this.importRunning()) return;
     this.importRunning.set(true);
     this.importError.set(undefined);
+    // It goes on when the page is left, and still tells how it went
     this.items
       .launchImport(filename)
-      .pipe(
-        finalize(() => this.importRunning.set(false)),
-        takeUntilDestroyed(this.destroyRef),
-      )
+      .pipe(finalize(() => this.importRunning.set(false)))
       .subscribe({
         next: () => {
+          if (this.destroyRef.destroyed) {
+            this.noty.genericSuccess(this.transloco.translate(marker('Import finished successfully')));
+            return;
+          }
           this.forget();
           this.dropArea()?.clear();
           this.importSuccessful.set(true);
         },
-        error: (failure: unknown) => this.importError.set(this.errorOf(failure)),
+        error: (failure: unknown) => {
+          const error = this.errorOf(failure);
+          this.importError.set(error);
+          if (this.destroyRef.destroyed) this.noty.genericError(this.sentenceOf(error));
+        },
       });
+  }
+
+  private sentenceOf({ reason, at }: { reason: string; at?: ImportFailure }): string {
+    return at
+      ? `${this.transloco.translate(marker('Error while importing '))}${at.Model} ${at.sourceUuid}`
+      : this.transloco.translate(reason);
   }
 
   private errorOf(failure: unknown): { reason: string; at?: ImportFailure } {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { ServerRequests } from '../../shared/requests';
+import { angular, ServerRequests } from '../../shared/requests';
 import type { ExportableItems, ExportAnswer, ExportSelection, MaxUploadLimit } from './configuration-items.records';
 
 const controller = '/import_module/configurationitems';
@@ -15,7 +15,9 @@ export class ConfigurationitemsService {
   }
 
   export(selection: ExportSelection): Observable<ExportAnswer> {
-    return this.requests.send(`${controller}/export.json`, { Configurationitems: selection });
+    return this.requests.send(`${controller}/export.json`, { Configurationitems: selection }, angular, {
+      expects: ['export'],
+    });
   }
 
   loadMaxUploadLimit(): Observable<MaxUploadLimit> {
