@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { map, Observable, of } from 'rxjs';
+import { catchError, map, Observable, of } from 'rxjs';
 import { asRecord } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -19,8 +19,10 @@ export function importerOverview(): (importer: ImportSource) => Observable<reado
     ];
     const mapping = asRecord(config)?.mapping;
     if (!mapping) return of(facts);
-    return importers
-      .loadConfig(data_source)
-      .pipe(map((answer) => [...facts, ...overviewOf(fieldsOf(answer), mapping)]));
+    return importers.loadConfig(data_source).pipe(
+      map((answer) => [...facts, ...overviewOf(fieldsOf(answer), mapping)]),
+      // Whose data is imported must be seen in any case
+      catchError(() => of(facts)),
+    );
   };
 }

@@ -58,6 +58,7 @@ export class ExternalSystemsEditComponent {
       if (record.object_type_ids.length > 0) this.test.findTypes(record);
     },
     save: (record) => (record.id ? this.systems.edit(record) : this.systems.createExternalSystem(record)),
+    secrets: ['api_key'],
     title: marker('External system'),
     fallback: '/import_module/ExternalSystems/index',
   });

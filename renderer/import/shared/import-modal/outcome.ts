@@ -18,13 +18,22 @@ export function reasonIn(body: unknown): string {
 export const reasonOf = (failure: unknown): string =>
   failure instanceof HttpErrorResponse && failure.status !== 0 ? reasonIn(failure.error) : '';
 
+/** Some refusals come as an answer that says so itself. */
+function isRefusal(answer: unknown): boolean {
+  if (typeof answer !== 'object' || answer === null) return false;
+  const { success, response } = answer as Record<string, unknown>;
+  return success === false || isRefusal(response);
+}
+
 /** Previews and starts never fail towards their modal: it has to say why there is nothing to see. */
 export const outcomeOf = <Data>(
   request: Observable<Data>,
   reason: (failure: HttpErrorResponse) => string = reasonOf,
 ): Observable<Outcome<Data>> =>
   request.pipe(
-    map((data): Outcome<Data> => ({ success: true, data })),
+    map((data): Outcome<Data> =>
+      isRefusal(data) ? { success: false, data: { message: reasonIn(data) } } : { success: true, data },
+    ),
     catchError((failure: unknown) =>
       of<Outcome<Data>>({
         success: false,
