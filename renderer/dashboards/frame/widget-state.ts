@@ -9,6 +9,9 @@ import type { BaseWidgetComponent } from './base-widget.component';
 import type { WidgetSettingsService } from './widget-settings.service';
 import { WidgetsService } from './widgets.service';
 
+/** A display on a wall has nobody who presses "Try again". */
+export const retryTime = 60_000;
+
 interface CommonOptions<Config> {
   /** Rules of the settings, such as `({ note }) => maxLength(note, 4000)`: "Save" rests while one is broken. */
   rules?: SchemaFn<Config>;
@@ -52,7 +55,7 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
     private readonly widget: BaseWidgetComponent,
     private readonly options: WidgetOptions<Shown, Config>,
   ) {
-    this.content = new Loaded<Shown>({ load: () => this.ask() });
+    this.content = new Loaded<Shown>({ load: () => this.ask(), retryEvery: retryTime });
     widget.card.hasSettings.set(options.settings !== undefined);
     inject(WidgetsService)
       .objectsChanged$.pipe(takeUntilDestroyed())

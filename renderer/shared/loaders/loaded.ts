@@ -8,6 +8,8 @@ export interface LoadedOptions<Value> {
   load: () => Observable<Value>;
   /** Runs with each answer that was taken. */
   taken?: (value: Value) => void;
+  /** After a failure asks again each time after so many milliseconds, for places where nobody presses "Try again". */
+  retryEvery?: number;
   destroyRef?: DestroyRef;
 }
 
@@ -32,6 +34,8 @@ export class Loaded<Value> {
   private readonly destroyRef: DestroyRef;
   private readonly request: NewestRequest;
   private readonly timer: PageTimer;
+  /** The timer runs only until the next answer. */
+  private isRetrying = false;
   readonly value = this.current.asReadonly();
   /** Why the last question failed. */
   readonly failure = this.reason.asReadonly();
@@ -68,6 +72,7 @@ export class Loaded<Value> {
 
   /** Polls from now on, each time after so many milliseconds; 0 ends it. */
   pollEvery(milliseconds: number): void {
+    this.isRetrying = false;
     this.timer.every(milliseconds);
   }
 
@@ -80,6 +85,7 @@ export class Loaded<Value> {
   /** Back to the beginning, for another object in the same place. */
   clear(): void {
     this.request.cancel();
+    this.endRetries();
     failedThings.delete(this);
     this.current.set(undefined);
     this.reason.set(undefined);
@@ -92,8 +98,20 @@ export class Loaded<Value> {
     return this.request.busy;
   }
 
+  private startRetries(): void {
+    const { retryEvery = 0 } = this.options;
+    if (retryEvery === 0 || this.timer.running) return;
+    this.pollEvery(retryEvery);
+    this.isRetrying = true;
+  }
+
+  private endRetries(): void {
+    if (this.isRetrying) this.pollEvery(0);
+  }
+
   private readonly handlers = {
     next: (value: Value): void => {
+      this.endRetries();
       this.options.taken?.(value);
       this.current.set(value);
       this.takenAt.set(Date.now());
@@ -104,6 +122,7 @@ export class Loaded<Value> {
     error: (failure: unknown): void => {
       failedThings.add(this);
       this.reason.set(failure);
+      this.startRetries();
     },
   };
 }

@@ -14,6 +14,8 @@ interface PartBase {
   label: string;
   /** Begin of the control's id; the widget's id follows. Default: the key, or the place, and "_". */
   id?: string;
+  /** On the settings face it follows the other controls, wherever a request has it. */
+  isOption?: boolean;
 }
 
 /** A text; with `regex` a switch beside it stands under the same names with "_regex". */
@@ -44,6 +46,7 @@ export const alertName = ({ name }: ObjectState): string => (name === 'up' ? 're
 /** Two boxes of which each leaves out the other; both count like none. `at` and `other` are their flags. */
 export interface PairPart extends PartBase {
   kind: 'pair';
+  /** With "{flag}" where each box has its own name. */
   id: string;
   other: string;
   boxes: readonly [first: string, second: string];

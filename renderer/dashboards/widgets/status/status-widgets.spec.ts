@@ -1,9 +1,10 @@
-import { describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { setUpPage } from '../../../testing/page-testing';
 import { openWidget } from '../../../testing/widget-testing';
 import { WidgetCard } from '../../base-widget';
 import {
   HostStatusOverviewExtendedWidgetComponent,
+  HostStatusOverviewWidgetComponent,
   ServiceStatusOverviewWidgetComponent,
 } from './overview/overview-widgets';
 import { ParentOutagesWidgetComponent } from './parent-outages/parent-outages-widget.component';
@@ -98,4 +99,35 @@ it('tells of no parent outages only after an answer that says so', async () => {
   answer();
   expect(await text()).toBe('No parent outages');
   http.verify();
+});
+
+describe('a night on the wall', () => {
+  const path = '/dashboards/hostStatusOverviewWidget.json';
+  const answer = (statusCount: number) => ({ config: { Hoststatus: { current_state: 1 } }, statusCount });
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    [503, 'Service Unavailable'],
+    [403, 'Forbidden'],
+  ])('ends by itself: a count comes back after the server has answered %i', async (status, statusText) => {
+    const { expectRequest, http } = setUp('hosts.index');
+    const { element } = openWidget(HostStatusOverviewWidgetComponent);
+    const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+    expectRequest(path).flush({}, { status, statusText });
+    await pass(1000);
+    expect(element.textContent).toContain('Try again');
+
+    await pass(60_000);
+    const slow = expectRequest(path);
+    // Never a second question on top of the first
+    await pass(180_000);
+    http.expectNone(() => true);
+    slow.flush(answer(3));
+    await pass(1000);
+    expect(element.textContent).toContain('3');
+    expect(element.textContent).not.toContain('Try again');
+    await pass(180_000);
+    http.expectNone(() => true);
+  });
 });

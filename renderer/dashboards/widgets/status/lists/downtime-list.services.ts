@@ -9,7 +9,14 @@ import { ListWidgetAnswer, ListWidgetConfig, ListWidgetService } from './list-wi
 /** Settings and rows call a downtime otherwise than filters and sort keys. */
 const namesOf = ({ record, model }: ObjectKind) => ({ one: `Downtime${record}`, many: `Downtime${model}` });
 
-const flag = (at: string, label: string): FlagPart => ({ kind: 'flag', at, key: at, id: `filter.${at}_`, label });
+const flag = (at: string, label: string): FlagPart => ({
+  kind: 'flag',
+  at,
+  key: at,
+  id: `filter.${at}_`,
+  label,
+  isOption: true,
+});
 
 function downtimeFilter(kind: ObjectKind): WidgetFilter {
   const { one, many } = namesOf(kind);
@@ -26,7 +33,8 @@ function downtimeFilter(kind: ObjectKind): WidgetFilter {
     at: `${one}.was_cancelled`,
     other: `${one}.was_not_cancelled`,
     key: `${many}.was_cancelled`,
-    id: 'filter.',
+    id: 'filter.{flag}_',
+    isOption: true,
     label: marker('Options'),
     boxes: [marker('Was cancelled'), marker('Was not cancelled')],
   };

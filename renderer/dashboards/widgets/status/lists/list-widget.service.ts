@@ -1,6 +1,7 @@
 import type { Observable } from 'rxjs';
 import type { ObjectState } from '../../../../monitoring/states';
 import type { ListAnswer, SortDirection } from '../../../../shared/lists';
+import { valuesOf } from '../../../../shared/records';
 import { angular, QueryParameters } from '../../../../shared/requests';
 import { blankSettings, FilteredWidgetService, widgetRequest } from '../../status-filter';
 import type { WidgetColumn } from './list-columns';
@@ -46,7 +47,7 @@ export abstract class ListWidgetService extends FilteredWidgetService<never, Lis
   }
 
   rowsOf(answer: ListWidgetAnswer): readonly ListWidgetRow[] {
-    return answer[this.rowsKey] as readonly ListWidgetRow[];
+    return valuesOf(answer[this.rowsKey] as readonly ListWidgetRow[]);
   }
 
   /** What tells a row apart from the others, also on the next load. */

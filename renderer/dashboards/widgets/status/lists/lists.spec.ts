@@ -76,6 +76,19 @@ describe('a list on a dashboard', () => {
     test.http.expectNone(() => true);
   });
 
+  it('comes back by itself after an outage, also when it stands still', async () => {
+    await open({ useScroll: false });
+    test.expectRequest(listPath).flush({}, { status: 502, statusText: 'Bad Gateway' });
+    await pass();
+    expect(test.element.textContent).toContain('The list could not be loaded.');
+    await pass(60_000);
+    expect(asked('scroll')).toBe('false');
+    await pass();
+    expect(test.element.textContent).toContain('web01');
+    await pass(180_000);
+    test.http.expectNone(() => true);
+  });
+
   it.each([
     [false, 1],
     [true, 0],

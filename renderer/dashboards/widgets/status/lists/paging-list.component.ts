@@ -15,7 +15,8 @@ import { TrustAsHtmlPipe } from '../../../../shared/markup';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
 import { inBackground } from '../../../../shared/requests';
 import { marker } from '../../../../shared/translation/marker';
-import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../../base-widget';
+import { PageTimer } from '../../../../shared/time';
+import { BaseWidgetComponent, retryTime, widgetFaces, WidgetState } from '../../../base-widget';
 import { HostsBrowserModalService, ServiceBrowserModalService } from '../../../details/browser-modal.service';
 import { ageUnits, valueAt, WidgetFilterComponent } from '../../status-filter';
 import { fittingColumns, WidgetColumn } from './list-columns';
@@ -108,6 +109,9 @@ export class PagingListComponent {
       return useScroll ? scroll_interval || 5000 : 0;
     });
     effect(() => this.list.pollEvery(interval()));
+    // A list that stands still has no timer that would bring it back
+    const retry = new PageTimer({ tick: () => this.list.reload(), busy: () => this.list.loading() });
+    effect(() => retry.every(this.list.failed() && interval() === 0 ? retryTime : 0));
   }
 
   protected nameOf(object: ListedObject | undefined): string {

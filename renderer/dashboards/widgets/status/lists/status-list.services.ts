@@ -25,7 +25,14 @@ const stateParts = (kind: ObjectKind): WidgetFilter => [
   stateAge(kind),
 ];
 
-const hostParts: WidgetFilter = [{ ...hostName, regex: true }, ...tags('host', 'all'), ...stateParts(hostKind)];
+/** Without services beside them, tags can only be those of the hosts. */
+const [hostTags, excludedHostTags] = tags('host', 'all');
+const hostParts: WidgetFilter = [
+  { ...hostName, regex: true },
+  { ...hostTags, placeholder: marker('Filter by tags') },
+  { ...excludedHostTags, placeholder: marker('Filter by excluded tags') },
+  ...stateParts(hostKind),
+];
 const serviceParts: WidgetFilter = [
   { ...hostName, regex: true },
   { ...serviceName, regex: true },
