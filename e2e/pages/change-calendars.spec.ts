@@ -24,6 +24,10 @@ test('a change across midnight is planned, moved, refused and deleted, in the ti
   await expect(modal.getByLabel('Start')).toHaveValue(`${day}T00:00`);
   await expect(modal.getByLabel('End')).toHaveValue(`${day}T23:59`);
   await modal.getByLabel('Start').fill(`${day}T22:00`);
+  // The month alone is typed anew
+  await modal.getByLabel('Start').press('Backspace');
+  await modal.getByLabel('Start').pressSequentially(day.slice(5, 7));
+  await expect(modal.getByLabel('Start')).toHaveValue(`${day}T22:00`);
   await modal.getByLabel('End').fill(`${day}T20:00`);
   await modal.getByRole('button', { name: 'Create' }).click();
   await expect(modal.getByText('The end must be after the start')).toBeVisible();

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { LabelLinkComponent } from '../../shared/actions';
 import {
   Column,
   ListPageComponent,
@@ -17,7 +18,7 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
 /** Which services raise custom alerts. */
 @Component({
   selector: 'vtx-customalert-rules-index',
-  imports: [ListPageComponent, RowTemplateDirective, TranslocoPipe],
+  imports: [LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
   providers: [listProviders, provideDelete(CustomAlertRulesService)],
   template: `
     <vtx-list-page
@@ -32,7 +33,14 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
       [massActions]="['delete']"
     >
       <ng-template [vtxRow]="list" let-row>
-        <div role="cell" [title]="row.name">{{ row.name }}</div>
+        <div role="cell" [title]="row.name">
+          <vtx-label-link
+            route="/customalert_module/customalert_rules/edit"
+            permissions="customalertmodule.customalertRules.edit"
+            [objectId]="row.id"
+            >{{ row.name }}</vtx-label-link
+          >
+        </div>
         <div role="cell" [title]="row.description">{{ row.description }}</div>
         <div role="cell" [title]="row.container">{{ row.container }}</div>
         <div role="cell">

@@ -23,6 +23,8 @@ export const calendarSettings: CalendarOptions = {
   selectable: true,
   selectMirror: true,
   dragScroll: false,
+  // Each event has times: one that is dropped there would lose them
+  allDaySlot: false,
   height: '100%',
   eventDisplay: 'block',
   buttonClass: 'vtx-calendar-button',

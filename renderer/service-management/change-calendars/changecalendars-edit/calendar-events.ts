@@ -61,7 +61,12 @@ export class CalendarEvents {
     const event = this.find(originId);
     if (!event) return;
     try {
-      this.open({ ...event, start: stripZone(event.start), end: stripZone(event.end ?? '') });
+      this.open({
+        ...event,
+        description: event.description ?? '',
+        start: stripZone(event.start),
+        end: stripZone(event.end ?? ''),
+      });
     } catch (failure) {
       this.noty.genericError(failure instanceof Error ? failure.message : undefined);
     }
@@ -82,12 +87,16 @@ export class CalendarEvents {
 
   delete({ id }: ChangeCalendarEvent): void {
     if (!id || this.busy()) return;
+    const edited = this.event();
     this.saving.set(true);
     this.service
       .deleteEvent({ id: this.calendarId() }, { id })
       .pipe(finalize(() => this.saving.set(false)))
       .subscribe({
-        next: () => this.done(marker('deleted successfully'), marker('Changecalendar Event')),
+        next: () => {
+          this.closeModalOf(edited);
+          this.done(marker('deleted successfully'), marker('Changecalendar Event'));
+        },
         error: () => this.noty.genericError(),
       });
   }
@@ -104,10 +113,16 @@ export class CalendarEvents {
 
   private write(request: Observable<WriteResult<unknown>>, message: string): void {
     if (this.busy()) return;
+    const edited = this.event();
     this.saving.set(true);
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
-      if (result.success) this.done(message, marker('Event'));
-      else this.refuse(result.data);
+      if (result.success) {
+        this.closeModalOf(edited);
+        this.done(message, marker('Event'));
+      } else {
+        if (this.event() === edited) this.errors.set(result.data);
+        this.noty.genericError();
+      }
     });
   }
 
@@ -116,24 +131,27 @@ export class CalendarEvents {
     if (!event) return EMPTY;
     return this.service.updateEvent({ ...event, start, end }).pipe(
       tap((result) => {
+        const events = this.loaded.value() ?? [];
         if (result.success) {
+          // Whoever opens it before the new events are there must not send its former times again
+          this.loaded.set(events.map((stored) => (stored.id === originId ? { ...stored, start, end } : stored)));
           this.done(marker('updated successfully'), marker('Event'));
         } else {
-          this.refuse(result.data);
-          // Drawn again where the server has it
-          this.loaded.set([...(this.loaded.value() ?? [])]);
+          this.noty.genericError();
+          // Drawn again where the server has it, also when the user has gone on to other days meanwhile
+          this.loaded.set([...events]);
+          this.loaded.load();
         }
       }),
     );
   }
 
-  private refuse(errors: FieldErrors): void {
-    this.errors.set(errors);
-    this.noty.genericError();
+  /** An answer may come late: what the user has opened and typed since then stays. */
+  private closeModalOf(edited: ChangeCalendarEvent): void {
+    if (this.event() === edited) this.modals.close(changeCalendarEditorModal);
   }
 
   private done(message: string, title: string): void {
-    this.modals.close(changeCalendarEditorModal);
     this.noty.genericSuccess(this.translator.translate(message), this.translator.translate(title));
     this.loaded.load();
   }
