@@ -8,6 +8,11 @@ import { safeTooltips } from './safe-tooltips';
 
 export type ChartOptions = EChartsOption;
 
+export interface ChartSize {
+  width: number;
+  height: number;
+}
+
 export interface PickedData {
   name: string;
   /** Its place in the series. */
@@ -34,7 +39,8 @@ export interface PickedData {
   host: { role: 'img', '[attr.aria-label]': 'description() || null' },
 })
 export class ChartComponent {
-  readonly options = input.required<ChartOptions>();
+  /** A function where the drawing depends on the room that it has. */
+  readonly options = input.required<ChartOptions | ((size: ChartSize) => ChartOptions)>();
   /** What the chart says, in words, for those who cannot see it. */
   readonly description = input('');
   /** The user has clicked on something that stands for data. */
@@ -61,7 +67,14 @@ export class ChartComponent {
       const size = this.surface.size();
       if (size) this.chart()?.resize(size);
     });
-    effect(() => this.chart()?.setOption(safeTooltips(this.options()), { notMerge: true }));
+    effect(() => {
+      const options = this.options();
+      const chart = this.chart();
+      if (!chart) return;
+      const size = typeof options === 'function' ? this.surface.size() : undefined;
+      if (typeof options !== 'function') chart.setOption(safeTooltips(options), { notMerge: true });
+      else if (size) chart.setOption(safeTooltips(options(size)), { notMerge: true });
+    });
   }
 
   private async create(): Promise<void> {

@@ -1,12 +1,9 @@
 import type { ObjectKind } from '../../../monitoring/states';
 import type { ChartOptions } from '../../../shared/charts/chart.component';
 import type { ZoneClock } from '../../../shared/charts/zone-clock';
-import type { AffectedObject, OperationsSummary, StatusEventPoint } from './operations-summary.records';
-
-export type Translate = (text: string) => string;
-
-/** Tooltips are text: these signs have their colours with them. */
-const marks = { success: '🟢', warning: '🟠', danger: '🔴', secondary: '⚪', other: '🔵' } as const;
+import { eventTooltip } from './event-tooltip';
+import type { OperationsSummary, StatusEventPoint } from './operations-summary.records';
+import { downwards, outwards } from './shades';
 
 const least = 8;
 const most = 45;
@@ -18,66 +15,56 @@ export function bubbleSize(counts: readonly number[]): (count: number) => number
     high > low ? least + ((Math.sqrt(count) - low) / (high - low)) * (most - least) : (least + most) / 2;
 }
 
-/** The most important objects first; equal ones stay as the server has them. */
-export const mostImportant = (objects: readonly AffectedObject[] = []): AffectedObject[] => {
-  const priorityOf = ({ hostpriority, servicepriority }: AffectedObject): number =>
-    hostpriority ?? servicepriority ?? 0;
-  return [...objects].sort((one, other) => priorityOf(other) - priorityOf(one)).slice(0, 10);
-};
+/** A problem is never hidden behind good news. */
+const order = { success: 1, warning: 2, secondary: 3, danger: 4 } as const;
 
 /** When the states of the last day changed: hours along, minutes up, and a bubble for how many. */
 export function eventOptions(
   kind: ObjectKind,
   { buckets, from, to }: Pick<OperationsSummary, 'buckets' | 'from' | 'to'>,
   clock: ZoneClock,
-  translate: Translate,
+  translate: (text: string) => string,
 ): ChartOptions {
+  const isHost = kind.name === 'host';
   const lists = kind.states.map((state) => ({ state, points: buckets[state.name as 'down'] ?? [] }));
   const sizeOf = bubbleSize(lists.flatMap(({ points }) => points.map((point) => point[2])));
-  const affected = translate(kind.name === 'host' ? 'Affected Hosts' : 'Affected Services');
-  const textOf = (point: StatusEventPoint, name: string): string => {
-    const objects = mostImportant(point.statusDetails);
-    const time = `${clock.time(Date.parse(point[0])).slice(0, 2)}:${String(point[1]).padStart(2, '0')}`;
-    return [
-      name.toUpperCase(),
-      `${translate('Time')}: ${time}`,
-      `${translate('Number of events')}: ${point[2]}`,
-      ...(objects.length > 0 ? ['', `${affected} (${translate('limit 10')})`] : []),
-      ...objects.map((object) => `${marks[kind.states[object.current_state]?.color ?? 'other']} ${object.name}`),
-    ].join('\n');
-  };
+  const timeOf = (point: StatusEventPoint): string =>
+    `${clock.time(Date.parse(point[0])).slice(0, 2)}:${String(point[1]).padStart(2, '0')}`;
+  const whole = ({ value }: { value: number }): string => String(Math.round(value));
   return {
     animation: false,
-    title: { text: translate('24-Hour Status Events'), left: 0, top: 0, textStyle: { fontSize: 13, fontWeight: 600 } },
-    legend: { right: 0, top: 0, itemWidth: 10, itemHeight: 10, icon: 'circle' },
-    grid: { left: 8, right: 16, top: 44, bottom: 4, containLabel: true },
+    title: { text: translate('24-Hour Status Events'), left: 0, top: '1%', textStyle: { fontSize: 14 } },
+    legend: { right: 0, top: '1%', itemWidth: 10, itemHeight: 10, icon: 'circle' },
+    grid: { left: 20, right: 20, top: 60, bottom: 10, containLabel: true },
     tooltip: {
       trigger: 'item',
-      appendTo: 'body',
-      formatter: ({ data, seriesName }: { data: { point: StatusEventPoint }; seriesName: string }) =>
-        textOf(data.point, seriesName),
+      ...{ appendTo: 'body', confine: true, padding: 0, showDelay: isHost ? 200 : 0, transitionDuration: 0 },
+      textStyle: { fontSize: 12 },
+      extraCssText: 'inline-size: 280px; white-space: normal;',
+      formatter: ({ data, seriesIndex }: { data: { point: StatusEventPoint }; seriesIndex: number }) =>
+        eventTooltip(kind, kind.states[seriesIndex]!, data.point, timeOf(data.point), translate),
+    },
+    axisPointer: {
+      ...{ show: true, snap: true, lineStyle: { type: 'dashed' } },
+      label: { margin: 6, backgroundColor: '#556', color: '#fff' },
     },
     xAxis: {
-      type: 'time',
-      min: from * 1000,
-      max: to * 1000,
-      splitLine: { show: true },
+      ...{ type: 'time', min: from * 1000, max: to * 1000, offset: 15, splitLine: { show: true } },
       axisLabel: { hideOverlap: true, formatter: (instant: number) => clock.time(instant).slice(0, 5) },
+      axisPointer: { label: { formatter: ({ value }: { value: number }) => clock.dateAndTime(value) } },
     },
     yAxis: {
-      type: 'value',
-      name: translate('Minute'),
-      min: buckets.min,
-      max: buckets.max,
-      interval: 10,
-      minInterval: 1,
+      ...{ type: 'value', name: translate('Minute'), min: buckets.min, max: buckets.max, offset: 15 },
+      ...{ interval: 10, minInterval: 1 },
+      axisLabel: { formatter: (value: number) => whole({ value }) },
+      axisPointer: { label: { formatter: whole } },
     },
     series: lists.map(({ state, points }) => ({
       type: 'scatter',
-      name: translate(state.name),
-      // A problem is never hidden behind good news
-      z: state.value === 0 ? 2 : state.color === 'danger' ? 4 : 3,
-      itemStyle: { color: state.hex, opacity: 0.75 },
+      name: state.name,
+      z: order[state.color],
+      ...{ progressive: 3000, progressiveThreshold: 5000, emphasis: { scale: false } },
+      itemStyle: { color: (isHost ? outwards : downwards)([state.hex, `${state.hex}7F`]) },
       data: points.map((point) => ({
         value: [Date.parse(point[0]), point[1], point[2]],
         symbolSize: sizeOf(point[2]),

@@ -3,9 +3,11 @@ import { hostKind, serviceKind } from '../../../monitoring/states';
 import { setUpPage } from '../../../testing/page-testing';
 import { openWidget } from '../../../testing/widget-testing';
 import { WidgetCard } from '../../base-widget';
-import { bubbleSize, mostImportant } from './event-options';
+import { bubbleSize } from './event-options';
+import { eventTooltip, mostImportant } from './event-tooltip';
 import type { OperationsSummary } from './operations-summary.records';
 import { HostOperationsSummaryWidgetComponent } from './operations-widgets';
+import { ringRoom } from './ring-options';
 import { countOf, lastDay, ringsOf } from './summary-view';
 
 const none = { 0: 0, 1: 0, 2: 0 };
@@ -43,6 +45,23 @@ it('draws bubbles whose areas compare, and names what matters most', () => {
     hostpriority: (id % 2) + 1,
   }));
   expect(mostImportant(objects).map(({ id }) => id)).toEqual([1, 3, 5, 7, 9, 11, 13, 0, 2, 4]);
+});
+
+it('leaves room for the numbers around the rings', () => {
+  const { scale, fontSize } = ringRoom(42, { width: 600, height: 300 });
+  expect([scale.toFixed(4), fontSize]).toEqual(['0.9346', 9]);
+});
+
+it('names whom an event concerns as text, with the flame of the priority', () => {
+  const object = (name: string, hostpriority: number) => ({ id: 1, name, current_state: 1, hostpriority });
+  const point = { 0: '', 1: 5, 2: 2, statusDetails: [object('web', 6), object('<img src=x>', 5)] };
+  const tooltip = eventTooltip(hostKind, hostKind.states[1]!, point, '14:05', (text) => text);
+  expect(tooltip.textContent).toBe('DOWNTime:14:05Number of events:2Affected Hosts limit 10🔴web🔴<img src=x>');
+  expect(tooltip.querySelector('img')).toBeNull();
+  expect([...tooltip.querySelectorAll('i')].map(({ classList }) => classList.contains('critical'))).toEqual([
+    false,
+    true,
+  ]);
 });
 
 it('shows problems of any state, and says how old they are once the server fails', async () => {

@@ -2,6 +2,7 @@ import type { ObjectKind } from '../../../monitoring/states';
 import type { FilterValues } from '../../../shared/lists';
 import { marker } from '../../../shared/translation/marker';
 import type { OperationsSummary, StateCounts, StatusEventPoint } from './operations-summary.records';
+import { Shades, stateShades } from './shades';
 
 /** A number, and the objects behind it. */
 export interface Counted {
@@ -20,7 +21,8 @@ export function countOf(counts: StateCounts, states: readonly number[]): Counted
 
 export interface Ring extends Counted {
   label: string;
-  colour: string;
+  shades: Shades;
+  look?: 'round' | 'striped';
   /** The same in a list's words, for more objects than an address can name. */
   filter: FilterValues;
 }
@@ -36,21 +38,30 @@ export function ringsOf(kind: ObjectKind, summary: Spread): Ring[] {
   const acknowledged = `${kind.statusRecord}.problem_has_been_acknowledged`;
   const downtime = `${kind.statusRecord}.scheduled_downtime_depth`;
   return [
-    ...kind.states.map(({ value, name, label, hex }) => ({
+    ...kind.states.map(({ value, name, label, color }) => ({
       ...countOf(summary.state, [value]),
-      ...{ label, colour: hex, filter: { [state]: [name] } },
+      ...{ label, shades: stateShades[color], filter: { [state]: [name] } },
+      ...(kind.name === 'host' && { look: 'round' as const }),
     })),
     {
       ...countOf(summary.in_downtime, allStates(kind)),
-      ...{ label: marker('In downtime'), colour: '#337ab7', filter: { [downtime]: ['in_downtime'] } },
+      ...{
+        label: marker('In downtime'),
+        shades: ['#337ab7', '#296293'] as const,
+        filter: { [downtime]: ['in_downtime'] },
+      },
     },
     {
       ...countOf(summary.acknowledged, allStates(kind)),
-      ...{ label: marker('Acknowledged'), colour: '#774dff', filter: { [acknowledged]: ['acknowledged'] } },
+      ...{
+        label: marker('Acknowledged'),
+        shades: ['#774dff', '#5f3ad6'] as const,
+        filter: { [acknowledged]: ['acknowledged'] },
+      },
     },
     {
       ...countOf(summary.not_handled, problemStates(kind)),
-      ...{ label: marker('Unhandled'), colour: '#a30000' },
+      ...{ label: marker('Unhandled'), shades: ['#a30000', '#7a0000'] as const, look: 'striped' as const },
       filter: {
         [state]: kind.states.slice(1).map(({ name }) => name),
         [acknowledged]: ['not_acknowledged'],

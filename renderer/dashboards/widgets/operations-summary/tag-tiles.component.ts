@@ -4,6 +4,7 @@ import { Translator } from '../../../shared/translation/translator.service';
 import { TagsPart, tagsOf } from '../status-filter';
 import type { OperationsSummaryConfig, TagSummary } from './operations-summary.records';
 import type { OperationsSummaryService } from './operations-summary.service';
+import { tileShades } from './shades';
 import { countOf, problemStates, ringsOf } from './summary-view';
 
 /** One tile for each tag, in the colour of the worst that carries it. */
@@ -26,7 +27,7 @@ import { countOf, problemStates, ringsOf } from './summary-view';
     </div>
     <div class="tiles">
       @for (tile of tiles(); track tile.name) {
-        <div [class]="tile.look">
+        <div [class]="tile.look" [style.--from]="tile.shades[0]" [style.--to]="tile.shades[1]">
           <a [attr.href]="tile.link" [title]="tile.details">
             <b class="vtx-cut">{{ tile.name }}</b>
             <span>Σ {{ tile.total }} &nbsp; ✖ {{ tile.problems }} &nbsp; ⚠ {{ tile.unhandled }}</span>
@@ -57,6 +58,7 @@ export class TagTilesComponent {
       const lines = ringsOf(kind, tag).map(({ label, count }) => `${this.translator.translate(label)}: ${count}`);
       return {
         name,
+        shades: tileShades(kind, state),
         total: tag.total || 0,
         problems: countOf(tag.state, problemStates(kind)).count,
         unhandled: countOf(tag.not_handled, problemStates(kind)).count,

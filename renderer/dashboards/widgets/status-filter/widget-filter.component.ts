@@ -87,8 +87,10 @@ export class WidgetFilterComponent<Config extends Settings> {
     this.settings.update((settings) => withValueAt(settings, path, value));
   }
 
-  protected setCount(path: string, text: string): void {
+  /** With the unit that is shown: a record without one would let everything through. */
+  protected setAge(path: string, text: string, unit: string): void {
     this.set(path, text === '' ? null : Number(text));
+    this.set(`${path}_unit`, unit);
   }
 
   protected tick(part: PrioritiesPart, priority: number, ticked: boolean): void {

@@ -96,6 +96,7 @@ it('tells of no parent outages only after an answer that says so', async () => {
   answer();
   expect(await text()).toBe('No entries match the selection');
   await filter('');
+  expect(await text()).toBe('No entries match the selection');
   answer();
   expect(await text()).toBe('No parent outages');
   http.verify();

@@ -58,8 +58,8 @@ const half = (innerRadius: string): Arc => ({
 
 const full = (innerRadius: number): Arc => ({
   angles: { startAngle: 270 },
-  polar: { radius: [innerRadius, '95%'] },
-  barWidth: '65%',
+  polar: { radius: [innerRadius, '80%'] },
+  barWidth: '50%',
   track: 'rgba(180, 180, 180, 0.1)',
 });
 

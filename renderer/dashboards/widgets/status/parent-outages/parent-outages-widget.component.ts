@@ -1,6 +1,6 @@
 import { Component, inject, Injectable, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import type { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { HoststatusIconComponent, StatusRecord } from '../../../../monitoring/states';
 import { LabelLinkComponent } from '../../../../shared/actions';
 import { DebounceDirective } from '../../../../shared/controls';
@@ -35,7 +35,7 @@ export class ParentOutagesWidgetService {
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="outages" let-answer>
-        @if (hostname() === '' && answer.parent_outages.length === 0) {
+        @if (answer.hostname === '' && answer.parent_outages.length === 0) {
           <p class="good">
             <i class="fa-solid fa-circle-check" aria-hidden="true"></i> {{ 'No parent outages' | transloco }}
           </p>
@@ -72,9 +72,12 @@ export class ParentOutagesWidgetService {
 export class ParentOutagesWidgetComponent extends BaseWidgetComponent {
   protected readonly hostname = signal('');
   private readonly service = inject(ParentOutagesWidgetService);
-  /** The former rows stay until the next answer: only an empty answer is good news. */
+  /** The former rows stay until the next answer: only an empty answer about all hosts is good news. */
   protected readonly outages = new WidgetState(this, {
-    load: () => this.service.getParentOutagesWidget(this.hostname()),
+    load: () => {
+      const hostname = this.hostname();
+      return this.service.getParentOutagesWidget(hostname).pipe(map((answer) => ({ ...answer, hostname })));
+    },
   });
 
   protected onFilterChange(hostname: string): void {
