@@ -7,7 +7,7 @@ import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/f
 import { asRecord } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
-import { DescribedFieldsComponent, ServerFields, valuesOfFields } from '../shared';
+import { DescribedFieldsComponent, ServerFields, storableValues } from '../shared';
 import type { ExternalMonitoringRecord } from './external-monitorings.records';
 import { ExternalMonitoringTypes, freshMonitoring } from './external-monitorings.rules';
 import { ExternalMonitoringsService } from './external-monitorings.service';
@@ -102,9 +102,9 @@ export class ExternalMonitoringsEditComponent {
 
   /** A stored system keeps the settings of its former type, so that the way back loses none. */
   protected loadConfigFieldsBySystemType(): void {
-    this.settings.load(this.form.record().system_type, (defaults, fields) => {
+    this.settings.load(this.form.record().system_type, (defaults) => {
       this.form.errors.set(null);
-      if (this.form.isNew()) this.form.change({ json_data: valuesOfFields(fields, defaults) });
+      if (this.form.isNew()) this.form.change({ json_data: storableValues(defaults) });
     });
   }
 }

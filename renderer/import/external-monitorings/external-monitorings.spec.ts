@@ -7,7 +7,7 @@ const configPath = (type: string) => `/import_module/external_monitorings/loadCo
 const configOf = (...names: string[]) => ({
   config: {
     formFields: Object.fromEntries(names.map((name) => [name, { type: 'text', ngModel: name, label: name }])),
-    config: Object.fromEntries(names.map((name) => [name, `default ${name}`])),
+    config: { version: 2, ...Object.fromEntries(names.map((name) => [name, `default ${name}`])) },
   },
 });
 
@@ -35,7 +35,7 @@ it('draws the settings of the type that was chosen last, with its defaults for a
   await screen.fill('token', 'abc');
   await screen.click('Save');
   expect(await screen.answer('/import_module/external_monitorings/add.json', {}, 400)).toEqual({
-    ...{ container_id: null, name: '', description: '', system_type: 'prtg', json_data: { token: 'abc' } },
+    ...{ container_id: null, name: '', description: '', system_type: 'prtg', json_data: { version: 2, token: 'abc' } },
   });
 });
 

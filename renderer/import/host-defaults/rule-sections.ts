@@ -12,8 +12,8 @@ export interface RuleSection {
   newRow: () => object;
   /** Of the container's offers, what the rules give. */
   gives: keyof HostdefaultElements;
-  /** What to say, and where to go, while the container offers none. */
-  missing: { heading: string; line: string; route: string; permission: string };
+  /** What to say while the container offers none, and where to go if this client has a form for them. */
+  missing: { heading: string; line: string; form?: { route: string; permission: string } };
 }
 
 type Settings<Row extends object> = Omit<RuleSection, 'list' | 'cells' | 'newRow'> & {
@@ -33,8 +33,7 @@ const regex = <Row extends { regex: string }>(span: number): RuleCell<Row> => ({
 const noTemplates = {
   heading: marker('No service templates are defined!'),
   line: marker('Please create at least one "Service template"'),
-  route: '/servicetemplates/add',
-  permission: 'servicetemplates.add',
+  form: { route: '/servicetemplates/add', permission: 'servicetemplates.add' },
 };
 
 /** `matchFields` are the choices of a rule's field, `optionsOf` what the container offers. */
@@ -79,8 +78,7 @@ export function ruleSections(
       missing: {
         heading: marker('No service template groups are defined'),
         line: marker('Please create at least one "Service template groups"'),
-        route: '/servicetemplategroups/add',
-        permission: 'servicetemplategroups.add',
+        form: { route: '/servicetemplategroups/add', permission: 'servicetemplategroups.add' },
       },
     }),
     section({
@@ -99,8 +97,6 @@ export function ruleSections(
       missing: {
         heading: marker('No agent checks are defined'),
         line: marker('Please create at least one "Agent check"'),
-        route: '/agentchecks/add',
-        permission: 'agentchecks.add',
       },
     }),
     section({

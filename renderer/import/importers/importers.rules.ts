@@ -2,7 +2,7 @@ import type { ListParameters } from '../../shared/lists';
 import { asRecord, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { DynamicalFormField } from '../shared';
-import { isPropertyName } from '../shared/described-fields/described-fields.rules';
+import { storableValues } from '../shared/described-fields/described-fields.rules';
 import type { ImporterRecord, ImporterRule } from './importers.records';
 
 export const ImporterListParams = (): ListParameters => ({
@@ -73,9 +73,7 @@ export const freshRule = (): ImporterRule => ({ field: 'hostname', regex: '', ho
  * settings of its source stand beside the record from the start, since a save without them would empty them.
  */
 export const editedImporter = (stored: ImporterRecord): ImporterRecord => ({
-  ...Object.fromEntries(
-    Object.entries(asRecord(stored.config)?.mapping ?? {}).filter(([name]) => isPropertyName(name)),
-  ),
+  ...storableValues(asRecord(stored.config)?.mapping),
   ...stored,
   config: asRecord(stored.config) ?? {},
   external_monitorings: { _ids: valuesOf(asRecord(stored.external_monitorings)?._ids) },

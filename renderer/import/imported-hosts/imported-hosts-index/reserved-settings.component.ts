@@ -53,7 +53,7 @@ export class ReservedSettingsComponent {
     [
       { label: marker('Services:'), changes: changesIn(this.host().services_overview) },
       { label: marker('Vantorix Agent Services:'), changes: changesIn(this.host().vtx_agent_services_overview) },
-      { label: marker('External services:'), changes: changesIn(this.host().external_services_overview) },
+      { label: marker('Services:'), changes: changesIn(this.host().external_services_overview) },
     ].filter(({ changes }) => changes.length > 0),
   );
 }

@@ -10,6 +10,10 @@ export const isPropertyName = (name: unknown): name is string =>
 export const fieldsOf = ({ config }: DescribedConfiguration<unknown>): DynamicalFormField[] =>
   valuesOf(config.formFields).filter((field) => isPropertyName(field?.ngModel));
 
+/** All values that can stand in a record, also those that no field shows. */
+export const storableValues = (values: unknown): Record<string, unknown> =>
+  Object.fromEntries(Object.entries(values ?? {}).filter(([name]) => isPropertyName(name)));
+
 /** The values of the described fields alone; a field without one is left out. */
 export function valuesOfFields(fields: readonly DynamicalFormField[], values: unknown): Record<string, unknown> {
   const record = (typeof values === 'object' ? values : null) as Record<string, unknown> | null;
