@@ -9,6 +9,7 @@ import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
 import type { AvailableWidget, DashboardTab, StoredWidget, Widget } from '../dashboards.records';
 import { DashboardsService } from '../dashboards.service';
+import { retryTime } from '../frame/widget-state';
 import type { LayoutItem } from '../frame/widgets.service';
 import { compacted } from './grid';
 import { asShown, isSameLayout, Look, Looks, placeOf, takeOver } from './layout';
@@ -45,6 +46,7 @@ export class DashboardState {
 
   readonly index = new Loaded({
     load: () => inBackground(this.dashboards.getIndex()),
+    retryEvery: retryTime,
     taken: ({ tabs, tabRotationInterval, widgets }) => {
       this.tabs.set(tabs);
       this.tabIntervalInSeconds.set(tabRotationInterval);

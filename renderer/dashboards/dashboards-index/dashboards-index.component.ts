@@ -13,6 +13,7 @@ import { DashboardAllocateModalComponent } from '../allocation/dashboard-allocat
 import type { DashboardTab, Widget } from '../dashboards.records';
 import { DetailsModalsComponent } from '../details/details-modals.component';
 import { WidgetContainerComponent } from '../frame/widget-container.component';
+import { retryTime } from '../frame/widget-state';
 import { LayoutItem, WidgetsService } from '../frame/widgets.service';
 import { DashboardAddWidgetModalComponent } from '../modals/dashboard-add-widget-modal.component';
 import { DashboardCreateNewTabModalComponent } from '../modals/dashboard-create-new-tab-modal.component';
@@ -108,6 +109,10 @@ export class DashboardsIndexComponent {
     this.state.index.load();
     const rotation = new PageTimer({ tick: () => this.state.rotate(), busy: () => this.isInUse() });
     effect(() => rotation.every(this.state.tabIntervalInSeconds() * 1000));
+    const { content } = this.state;
+    // A load, no poll: what is moved meanwhile has to outlast its answer
+    const retry = new PageTimer({ tick: () => content.load(), busy: () => content.loading() || this.isInUse() });
+    effect(() => retry.every(content.failed() ? retryTime : 0));
     effect(() => {
       if (this.state.tabToUpdate() && !this.state.isRotated()) this.modals.open('dashboardUpdateAvailableModal');
     });

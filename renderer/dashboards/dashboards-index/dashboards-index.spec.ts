@@ -49,13 +49,16 @@ it('rotates through the tabs, but not while a modal is open', async () => {
   await answerTab(7);
 });
 
-it('says that a tab could not be loaded, and loads it on request', async () => {
+it('says that a tab could not be loaded, and loads it on request or by itself', async () => {
   const { answerTab, element, expectRequest, settle } = await openPage([tab(3)]);
   await settle();
   expectRequest('/dashboards/getWidgetsForTab/3.json').flush('', { status: 500, statusText: '' });
   await settle();
   const retry = [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Try again'));
   retry!.click();
+  await settle();
+  expectRequest('/dashboards/getWidgetsForTab/3.json').flush('', { status: 500, statusText: '' });
+  await settle(60_000);
   await answerTab(3);
   expect(element.textContent).toContain('This tab has no widgets yet.');
 });
