@@ -77,13 +77,18 @@ export class ResourcesSetStatusModalComponent {
     const [status, comment] = [this.status(), this.comment()];
     this.missing.set(missingEntries(status, comment, (text) => this.translator.translate(text)));
     if (this.missing() || status === null) return;
+    let unsent = this.items().length;
     this.run.start({
       items: this.itemsInput(),
       id: ({ id }) => id,
-      send: ({ id }) => this.resources.setStatus(id, status, comment),
+      send: ({ id }) => {
+        unsent--;
+        return this.resources.setStatus(id, status, comment);
+      },
       completed: (success) => {
-        if (success) this.noty.genericSuccess();
-        else this.noty.genericError();
+        if (!success) this.noty.genericError();
+        // Whoever cancels a long run has not reported them all
+        else if (unsent === 0) this.noty.genericSuccess();
         this.completed.emit(success);
       },
       settled: (success) => {
