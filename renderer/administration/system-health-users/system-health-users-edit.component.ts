@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
 import { optionSource } from '../../shared/controls';
-import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { FormFieldComponent, FormPageComponent, FormState, RequiredIconComponent } from '../../shared/forms';
 import type { WriteResult } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -21,7 +21,7 @@ const fallback = '/systemHealthUsers/index';
 /** Several new users at once, or the switches of one. */
 @Component({
   selector: 'vtx-system-health-users-edit',
-  imports: [FormFieldComponent, FormPageComponent, TranslocoPipe],
+  imports: [FormFieldComponent, FormPageComponent, RequiredIconComponent, TranslocoPipe],
   template: `
     <vtx-form-page
       section="System health users"
@@ -47,7 +47,7 @@ const fallback = '/systemHealthUsers/index';
             />
           }
           <fieldset class="vtx-whole">
-            <legend class="fs-6">{{ 'System health notification options' | transloco }}</legend>
+            <legend class="fs-6">{{ 'System health notification options' | transloco }}<vtx-required-icon /></legend>
             <vtx-form-field label="Recovery" [checkbox]="form.fields.notify_on_recovery" />
             <vtx-form-field label="Warning" [checkbox]="form.fields.notify_on_warning" />
             <vtx-form-field label="Critical" [checkbox]="form.fields.notify_on_critical" />

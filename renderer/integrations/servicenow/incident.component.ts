@@ -44,7 +44,7 @@ export class ServicenowIncidentComponent {
       this.isHost()
         ? this.service.saveHostspecificSettings({ ...settings, host_uuid: this.uuid() })
         : this.service.saveServicespecificSettings({ ...settings, service_uuid: this.uuid() }),
-    saved: ({ id }) => this.form.change({ id }),
+    saved: ({ id }) => this.form.takeStored({ id }),
     fallback: '/servicenow',
   });
   protected readonly scale = priorityScale.map(({ key, value }) => ({

@@ -15,12 +15,16 @@ it('says that entries of before are not stored, until they are, and updates the 
   await first.fill('Assignment Group', 'Network');
   first.leave();
 
-  const fixture = TestBed.createComponent(ServicenowHostBrowserTabComponent);
-  fixture.componentRef.setInput('hostUuid', hostUuid);
-  fixture.componentRef.setInput('allowEdit', true);
-  const again = new Screen(fixture, first.page);
-  await again.settle();
-  await again.answer(path, answer);
+  const comeBack = async () => {
+    const fixture = TestBed.createComponent(ServicenowHostBrowserTabComponent);
+    fixture.componentRef.setInput('hostUuid', hostUuid);
+    fixture.componentRef.setInput('allowEdit', true);
+    const tab = new Screen(fixture, first.page);
+    await tab.settle();
+    await tab.answer(path, answer);
+    return tab;
+  };
+  const again = await comeBack();
   expect(again.text()).toContain(unsaved);
 
   const save = '/servicenow_module/servicenow_settings/hostspecific.json';
@@ -32,4 +36,7 @@ it('says that entries of before are not stored, until they are, and updates the 
   expect(again.text()).not.toContain(unsaved);
   await again.click('Save');
   expect(await again.answer(save, { id: 5 })).toMatchObject({ ServicenowHostspecificSettings: { id: 5 } });
+  again.field('Assigned To').dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  again.leave();
+  expect((await comeBack()).text()).not.toContain(unsaved);
 });

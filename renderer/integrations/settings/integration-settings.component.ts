@@ -4,7 +4,7 @@ import { ApikeyDocModalComponent } from '../../shared/elements';
 import { FormPageComponent, FormState, RecordFieldComponent, secretsOf } from '../../shared/forms';
 import { AuthService } from '../../shared/session/auth.service';
 import { Translator } from '../../shared/translation/translator.service';
-import { afterSave, IntegrationSettings, isCallback, SettingsRecord } from './integration-settings';
+import { IntegrationSettings, isCallback, SettingsRecord } from './integration-settings';
 
 /** The one screen for the settings of an outside system; `of` says what is special to it. */
 @Component({
@@ -39,8 +39,7 @@ export class IntegrationSettingsComponent implements OnInit {
           report: () => ({ message: this.translator.translate(saved.message) }),
         }),
         // The screen stays open
-        saved: (stored, sent) =>
-          form.record.update((shown) => afterSave((stored ?? {}) as SettingsRecord, sent, shown)),
+        saved: (stored) => form.takeStored((stored ?? {}) as SettingsRecord),
         fallback,
       });
       this.form.set(form);

@@ -35,12 +35,6 @@ export interface IntegrationSettings {
   saved?: { message: string; title: string };
 }
 
-/** The record as the server has stored it, but for what the user has typed since the save was sent. */
-export const afterSave = (stored: SettingsRecord, sent: SettingsRecord, shown: SettingsRecord): SettingsRecord => ({
-  ...shown,
-  ...Object.fromEntries(Object.entries(stored).filter(([field]) => shown[field] === sent[field])),
-});
-
 /** For a save whose answer is no record of settings: what was entered stays as it is. */
 export const withoutRecord = (save: Observable<WriteResult<unknown>>): Observable<WriteResult<unknown>> =>
   save.pipe(map((result) => (result.success ? { success: true, data: {} } : result)));

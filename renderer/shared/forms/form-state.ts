@@ -127,6 +127,14 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     this.record.update((record) => ({ ...record, ...changes }));
   }
 
+  /** After a save that leaves the form open: members as the server has them now. What was typed since stays. */
+  takeStored(members: Partial<Model>): void {
+    const before = this.stored ?? this.record();
+    const typed = changesOf(before, this.record()) ?? {};
+    this.stored = { ...before, ...members };
+    this.record.set(withChanges(copyOf(this.stored), typed));
+  }
+
   /** Defaults that arrive late fill only what the user has not touched yet. */
   fillUntouched(defaults: Partial<Model>): void {
     const untouched = Object.entries(defaults).filter(([key]) => !this.fieldOf(key)?.().dirty());
