@@ -43,16 +43,20 @@ export class ChartComponent {
   readonly options = input.required<ChartOptions | ((size: ChartSize) => ChartOptions)>();
   /** What the chart says, in words, for those who cannot see it. */
   readonly description = input('');
+  /** Milliseconds after which a tooltip goes while the mouse rests; 0 lets it stay. */
+  readonly tooltipTime = input(0);
   /** The user has clicked on something that stands for data. */
   readonly picked = output<PickedData>();
   private readonly surface = injectChartSurface();
   private readonly chart = signal<EChartsType | undefined>(undefined);
   private readonly hasRoom = computed(() => this.surface.size() !== undefined);
   private isDestroyed = false;
+  private tooltipEnd: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       this.isDestroyed = true;
+      clearTimeout(this.tooltipEnd);
       this.chart()?.dispose();
     });
     effect(() => {
@@ -83,6 +87,11 @@ export class ChartComponent {
       // A chart takes a later theme only once it has options, so the first one comes with its making
       const chart = init(this.surface.element, chartTheme(chartColours(this.surface.element)));
       chart.on('click', (event) => this.picked.emit(event as PickedData));
+      chart.on('mousemove', () => {
+        clearTimeout(this.tooltipEnd);
+        const time = this.tooltipTime();
+        if (time > 0) this.tooltipEnd = setTimeout(() => chart.dispatchAction({ type: 'hideTip' }), time);
+      });
       this.chart.set(chart);
     }
   }

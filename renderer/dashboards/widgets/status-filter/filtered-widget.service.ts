@@ -5,8 +5,8 @@ import type { FilterValues } from '../../../shared/lists';
 import { WidgetSettingsService } from '../../frame/widget-settings.service';
 import { listValues, storedSettings, WidgetFilter } from './widget-filter';
 
-/** Servers refuse addresses of more than 8 kB. */
-const mostIds = 200;
+/** The lists send them in a request's body, so only the size of the page's own links counts. */
+const mostIds = 5000;
 
 /** The settings of a widget that counts or lists the hosts or services that pass its filter. */
 export abstract class FilteredWidgetService<Answer, Config extends object> extends WidgetSettingsService<
@@ -30,7 +30,7 @@ export abstract class FilteredWidgetService<Answer, Config extends object> exten
     return chosen && listLink(schema, { ...chosen, ...values });
   }
 
-  /** The list that shows just these objects; undefined for more than a request's address can name. */
+  /** The list that shows just these objects; undefined for more than a link should name. */
   listOfIds(ids: readonly number[]): string | undefined {
     if (ids.length === 0 || ids.length > mostIds) return undefined;
     return listLink(this.kind.name === 'host' ? hostFilter : serviceFilter, { [`${this.kind.model}.id`]: ids });
