@@ -15,6 +15,8 @@ export abstract class WidgetSettingsService<Answer, Config extends object> {
   abstract readonly path: string;
   /** More of a load's query, where one path serves two types: `{ type: 'hosts' }`. */
   protected readonly query: QueryParameters = {};
+  /** What an answer must have: without it the load has failed, and no count reads 0. */
+  protected readonly expects: readonly string[] = [];
   /** Where a save names the widget: in the query, or in the body as `Widget: { id }`. */
   protected readonly idTravels: 'in the query' | 'in the body' = 'in the query';
   protected readonly requests = inject(ServerRequests);
@@ -34,7 +36,7 @@ export abstract class WidgetSettingsService<Answer, Config extends object> {
   }
 
   loadWidgetConfig(widgetId: string): Observable<Answer> {
-    return this.requests.read(this.path, { ...angular, widgetId, ...this.query });
+    return this.requests.read(this.path, { ...angular, widgetId, ...this.query }, { expects: this.expects });
   }
 
   saveWidgetConfig(widgetId: string, config: Config): Observable<WriteResult<unknown>> {

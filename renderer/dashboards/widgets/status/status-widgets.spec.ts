@@ -111,6 +111,7 @@ describe('a night on the wall', () => {
   it.each([
     [503, 'Service Unavailable'],
     [403, 'Forbidden'],
+    [200, 'OK, but with something else'],
   ])('ends by itself: a count comes back after the server has answered %i', async (status, statusText) => {
     const { expectRequest, http } = setUp('hosts.index');
     const { element } = openWidget(HostStatusOverviewWidgetComponent);

@@ -27,6 +27,7 @@ export interface OverviewAnswer {
 }
 
 export abstract class OverviewService extends FilteredWidgetService<OverviewAnswer, StatusOverviewWidgetConfig> {
+  protected override readonly expects = ['config', 'statusCount'];
   protected override readonly idTravels = 'in the body';
 
   /** Where the count leads: to the objects themselves where they are known. */

@@ -20,6 +20,7 @@ export abstract class TacticalOverviewService extends FilteredWidgetService<Tact
 @Injectable({ providedIn: 'root' })
 export class TacticalOverviewHostsWidgetService extends TacticalOverviewService {
   protected override readonly query = { type: 'hosts' };
+  protected override readonly expects = ['config', 'hoststatusSummary'];
   readonly kind = hostKind;
   readonly filter = [
     { ...hostName, regex: true },
@@ -33,6 +34,7 @@ export class TacticalOverviewHostsWidgetService extends TacticalOverviewService 
 @Injectable({ providedIn: 'root' })
 export class TacticalOverviewServicesWidgetService extends TacticalOverviewService {
   protected override readonly query = { type: 'services' };
+  protected override readonly expects = ['config', 'servicestatusSummary'];
   readonly kind = serviceKind;
   readonly filter = [
     { ...hostName, regex: true },
