@@ -54,6 +54,10 @@ export class OperationsSummaryComponent {
       summary,
       config: answer.config,
       rings,
+      all: countOf(
+        summary.state,
+        kind.states.map(({ value }) => value),
+      ),
       problems: {
         ...countOf(summary.state, problemStates(kind)),
         filter: { [`${kind.statusRecord}.current_state`]: kind.states.slice(1).map(({ name }) => name) },
