@@ -51,13 +51,19 @@ export class StatuspagesEditComponent {
   protected readonly form: FormState<StatuspageRecord, Saved> = new FormState<StatuspageRecord, Saved>({
     id: this.id,
     fresh: getDefaultPost,
-    load: (id) => this.statuspages.editStatuspage(id).pipe(map((page) => ({ ...getDefaultPost(), ...page }))),
+    load: (id) =>
+      this.statuspages.editStatuspage(id).pipe(
+        // An answer without a record is a failed load: as an empty form it could be saved over the stored page
+        map((page) => page && { ...getDefaultPost(), ...page }),
+      ),
     save: (record) => {
       const id = this.id();
       const sent = sentRecord(record, this.shownOptions());
       return id ? this.statuspages.updateStatuspage(id, sent) : this.statuspages.addStatuspage(sent);
     },
     title: marker('Statuspage'),
+    // Only the answer for a new page is sure to name it
+    link: (saved) => ['/statuspages/edit', this.id() ?? saved.id],
     fallback: '/statuspages/index',
     saved: () => {
       this.noty.scrollContentDivToTop();
