@@ -42,4 +42,4 @@ const notInMonitoring = groupStates.at(-1)!;
 
 /** Some numbers arrive as texts. Whatever isn't in the table is not in monitoring. */
 export const lookOfGroupState = (state: number | string | null | undefined): GroupStateLook =>
-  groupStates.find((look) => look.state === Number(state ?? -1)) ?? notInMonitoring;
+  groupStates.find((look) => String(look.state) === String(state)) ?? notInMonitoring;

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { openScreen } from '../../../testing/screen';
+import { lookOfGroupState } from '../statuspagegroup-states';
 import type { StatupagegroupViewRootResponse, StatuspagegroupProblem } from '../statuspagegroups.records';
 import { filteredProblems, noFilter } from './problem-filter';
 import { StatuspagegroupsViewerComponent } from './statuspagegroups-viewer';
@@ -49,5 +50,6 @@ it('shows the group that was asked for last, and each state by the one table', a
   expect(screen.text('.text div')).toBe('Call <img src=x>');
   expect(screen.rows()).toEqual([['Major outage 2 affected', 'Not in monitoring 1 not monitored', '']]);
   expect(screen.element.querySelector('th vtx-statuspage-icon-simple')?.className).toContain('bg-critical');
+  expect(lookOfGroupState('').text).toBe('Not in monitoring');
   screen.leave();
 });
