@@ -7,6 +7,7 @@ import {
   interfaceServices,
   proposedServices,
   withArgument,
+  withoutDuplicates,
   withTicks,
 } from './service-entries';
 
@@ -51,6 +52,19 @@ it('makes a service of its own for each interface', () => {
   ]);
   expect(withArgument(entries[0]!, 1, '90').servicecommandargumentvalues[1]!.value).toBe('90');
   expect([arguments_[0]!.value, entries[0]!.servicecommandargumentvalues[1]!.value]).toEqual(['', '80']);
+});
+
+it('unticks what the host has got since a form was left, interfaces as well', () => {
+  const services = proposedServices(3, {
+    servicetemplates: [template(1, 'Ping'), template(2, 'Load')],
+    servicesNamesForExistCheck: [],
+  });
+  const { services: kept, interfaces } = withoutDuplicates({ host_id: 3, services, interfaces: services }, ['Ping']);
+  expect([kept, interfaces].map((list) => list?.map(({ createService }) => createService))).toEqual([
+    [false, true],
+    [false, true],
+  ]);
+  expect(withoutDuplicates({ host_id: 3, services }, [])).toEqual({ services });
 });
 
 it.each([

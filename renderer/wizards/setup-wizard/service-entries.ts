@@ -1,5 +1,5 @@
 import { valuesOf } from '../../shared/records';
-import type { DiscoveryAnswer, ServiceEntry, WizardGet } from '../wizards.records';
+import type { DiscoveryAnswer, ServiceEntry, WizardGet, WizardPost } from '../wizards.records';
 
 type Names = WizardGet['servicesNamesForExistCheck'];
 
@@ -39,6 +39,15 @@ export function interfaceServices(
     };
   });
 }
+
+const withoutPresent = (entries: readonly ServiceEntry[], names: Names): ServiceEntry[] =>
+  entries.map((entry) => (isServiceAlreadyPresent(names, entry.name) ? { ...entry, createService: false } : entry));
+
+/** Ticks of a form that was left can be older than the services that the host has by now: nobody wants those twice. */
+export const withoutDuplicates = ({ services, interfaces }: WizardPost, names: Names): Partial<WizardPost> => ({
+  services: withoutPresent(services, names),
+  ...(interfaces && { interfaces: withoutPresent(interfaces, names) }),
+});
 
 /** Tags are texts that a name may contain, in any case. */
 export function hasName(tags: readonly string[], name: string): boolean {

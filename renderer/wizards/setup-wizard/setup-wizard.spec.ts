@@ -25,6 +25,12 @@ it('sends what the user sees ticked, once, with what the server knew of the rest
   });
   await screen.settle();
   await screen.fill('HANA Tenant port', '30041');
+  const filter = screen.field('Filter by service name');
+  filter.value = 'backup';
+  filter.dispatchEvent(new Event('input', { bubbles: true }));
+  await screen.settle();
+  // "Next" takes what is typed for a filter: the list has to show it before
+  expect(screen.text()).not.toContain('Memory');
   await screen.fill('Filter by service name', 'backup');
   await screen.click('Next');
   await screen.click('Next');

@@ -29,15 +29,26 @@ export class WizardsDynamicfieldsComponent {
   readonly post = model<readonly ServiceEntry[]>([]);
   readonly searchedTags = model<readonly string[]>([]);
   protected readonly id = `wizard-services-${++lists}`;
+  /** What stands in the filter's field becomes a tag when the field is left, also by "Next": it has to show before. */
+  protected readonly typed = signal('');
+  private readonly filter = computed(() => {
+    const typed = this.typed().split(',');
+    return [...this.searchedTags(), ...typed.map((text) => text.trim()).filter((text) => text !== '')];
+  });
   protected readonly checked = signal(false);
   protected readonly isRefused = computed(() => Object.hasOwn(this.errors() ?? {}, this.titleErrorField()));
   protected readonly shown = computed(() =>
     this.post()
       .map((entry, position) => ({ entry, position }))
-      .filter(({ entry }) => hasName(this.searchedTags(), entry.name)),
+      .filter(({ entry }) => hasName(this.filter(), entry.name)),
   );
-  protected readonly chosen = computed(() => chosenServices(this.post(), this.searchedTags()).length);
+  protected readonly chosen = computed(() => chosenServices(this.post(), this.filter()).length);
   protected readonly detectColor = detectColor;
+
+  protected search(tags: readonly string[]): void {
+    this.typed.set('');
+    this.searchedTags.set(tags);
+  }
 
   protected toggleCheck(ticked: boolean): void {
     this.checked.set(ticked);
