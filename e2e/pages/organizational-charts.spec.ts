@@ -75,4 +75,7 @@ test('charts are drawn by hand, mended where the server refuses them, and show w
   await expect(diagram.locator('[data-mood=critical]').first()).toBeInViewport();
   await diagram.getByRole('button', { name: 'Details' }).first().click();
   await expect(dialog).toContainText('Region managers');
+  // The one in the foot, below the cross
+  await dialog.getByRole('button', { name: 'Close' }).last().click();
+  await expect(dialog).toHaveCount(0);
 });

@@ -104,7 +104,8 @@ export function containersFor(
 ): (ContainerOption & { disabled: boolean })[] {
   const taken = new Set(nodes.filter((other) => !isSame(other.id, node.id)).map((other) => other.container_id));
   const offered = containers?.[kindOfNode(node).list] ?? [];
-  const isOffered = node.container_id === 0 || offered.some(({ key }) => key === node.container_id);
+  // Missing while none is chosen, or once the container is deleted
+  const isOffered = !(node.container_id > 0) || offered.some(({ key }) => key === node.container_id);
   const own = { key: node.container_id, value: node.container?.name ?? `#${node.container_id}`, path: '' };
   return [...offered, ...(isOffered ? [] : [own])].map((option) => ({ ...option, disabled: taken.has(option.key) }));
 }

@@ -26,7 +26,7 @@ const nobody: ChosenUsers = chosenUsers({ users: [] });
       modalId="ocNodeEditModal"
       icon="fa-solid fa-sitemap"
       [heading]="'Node information' | transloco"
-      (closed)="node.set(undefined)"
+      (closed)="forget()"
     >
       <ng-template #body>
         @if (node(); as edited) {
@@ -122,6 +122,12 @@ export class OcNodeModalComponent {
     this.modal().open();
   }
 
+  /** The next node must not start with the people of this one's container. */
+  protected forget(): void {
+    this.node.set(undefined);
+    this.containerId.set(0);
+  }
+
   protected choose(role: Roles, ids: readonly number[]): void {
     this.chosen.update((chosen) => ({ ...chosen, [role]: ids }));
   }
@@ -147,10 +153,14 @@ export class OcNodeModalComponent {
       userRoles.flatMap((other) => (other.role === role ? [] : this.chosen()[other.role])).join(),
     );
     const { users } = this;
+    // Without an answer whoever has a role is an option all the same: a select would drop them
+    const candidates = computed(() =>
+      users.options().length > 0 ? users.options() : candidatesFor(this.node(), this.containerId(), []),
+    );
     return {
       options: computed(() => {
         const locked = new Set(elsewhere().split(',').map(Number));
-        return users.options().map((option) => ({ ...option, disabled: locked.has(option.key) }));
+        return candidates().map((option) => ({ ...option, disabled: locked.has(option.key) }));
       }),
       loading: users.loading,
       failed: users.failed,

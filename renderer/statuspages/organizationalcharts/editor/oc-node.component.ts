@@ -23,7 +23,7 @@ export interface NodeEntry extends DrawnBox {
     <vtx-oc-card
       [node]="entry().node"
       [name]="containerName() ?? (pleaseSelect | transloco)"
-      [path]="entry().node.container?.path ?? ''"
+      [path]="containerPath()"
       [counted]="isListed()"
     >
       <button type="button" class="btn btn-sm btn-default f-drag-blocker" (click)="editNode.emit(entry().id)">
@@ -72,10 +72,13 @@ export class OcNodeComponent {
       : undefined;
   });
   protected readonly isListed = computed(() => this.listed() !== undefined);
-  protected readonly containerName = computed(() => {
+  /** As the server joined it to the stored node: the user may have chosen another one since. */
+  private readonly joined = computed(() => {
     const { container, container_id } = this.entry().node;
-    return this.listed()?.value ?? (container?.id === container_id ? container.name : undefined);
+    return container?.id === container_id ? container : undefined;
   });
+  protected readonly containerName = computed(() => this.listed()?.value ?? this.joined()?.name);
+  protected readonly containerPath = computed(() => this.listed()?.path ?? this.joined()?.path ?? '');
   protected readonly lines = computed(() => linesFrom(this.entry().id, this.connectionsInput()));
 
   protected removeLines(): void {
