@@ -27,7 +27,8 @@ export function downtimeForm(
       inBackground(service.loadDefaults())
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe({
-          next: ({ defaultValues }) => form.fillUntouched(proposedDowntime(defaultValues)),
+          // As the user's own entries they would be kept with a draft, and plan a downtime for a time that has passed
+          next: ({ defaultValues }) => form.takeStored(proposedDowntime(defaultValues)),
           // The fields stay empty, and the user fills them
           error: () => undefined,
         }),
