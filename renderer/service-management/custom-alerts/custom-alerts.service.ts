@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { Option, toDateTimeInput } from '../../shared/records';
-import { angular, ObjectId, QueryParameters, serverPath, ServerRequests } from '../../shared/requests';
+import { angular, ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
 import { serverNow } from '../../shared/time';
 import type {
   CustomalertHistory,
@@ -76,16 +76,17 @@ export class CustomAlertsService {
   }
 
   loadWidget(widget: { id: ObjectId }, { Customalerts }: CustomalertWidgetFilter): Observable<CustomalertWidget> {
-    return this.requests.read(widgetPath, {
+    const parameters = {
       widgetId: widget.id,
       'Customalerts.state': Customalerts.state,
       'Customalerts.state_since': Customalerts.state_since ?? '',
       ...angular,
-    });
+    };
+    return this.requests.read(widgetPath, parameters, { expects: ['config', 'statusCount'] });
   }
 
-  saveWidget({ id }: { id: ObjectId }, { Customalerts }: CustomalertWidgetFilter): Observable<unknown> {
+  saveWidget({ id }: { id: ObjectId }, { Customalerts }: CustomalertWidgetFilter): Observable<WriteResult<unknown>> {
     const { state, state_since } = Customalerts;
-    return this.requests.send(widgetPath, { Widget: { id }, Customalerts: { state, state_since }, ...angular }, {});
+    return this.requests.write(widgetPath, { Widget: { id }, Customalerts: { state, state_since }, ...angular }, {});
   }
 }

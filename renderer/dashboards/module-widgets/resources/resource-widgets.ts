@@ -28,14 +28,15 @@ export class ScmWidgetService {
   }
 }
 
-/** What a deadline asks for now. */
+/** What a deadline asks for now; `pending` is known of the server's job only. */
 export function deadlineMark(
-  { exceeded, timerangeArrives = true }: ResourceDeadline,
-  pending: number,
+  { exceeded, timerangeArrives }: ResourceDeadline,
+  pending?: number,
 ): { icon: string; text: string } {
   if (exceeded) return { icon: 'fa-solid fa-circle-exclamation text-danger', text: marker('Deadline exceeded') };
+  if (pending === undefined) return { icon: 'fa-solid fa-clock text-warning', text: marker('Not due yet') };
   if (!timerangeArrives) return { icon: 'fa-solid fa-clock text-info', text: marker('Not due yet') };
-  if (pending > 0) return { icon: 'fa-solid fa-hourglass-half text-warning', text: marker('Due now') };
+  if (pending > 0) return { icon: 'fa-solid fa-hourglass-half text-primary', text: marker('Due now') };
   return { icon: 'fa-solid fa-circle-check text-success', text: marker('Everything is reported') };
 }
 
@@ -54,7 +55,7 @@ export function deadlineMark(
 })
 export class ResourceDeadlinesComponent {
   readonly deadlines = input.required<readonly ResourceDeadline[]>();
-  readonly pending = input.required<number>();
+  readonly pending = input<number>();
   protected readonly marked = computed(() =>
     this.deadlines().map((deadline) => ({ ...deadline, mark: deadlineMark(deadline, this.pending()) })),
   );
@@ -91,10 +92,7 @@ const styles = `
             />
           }
         </div>
-        <vtx-resource-deadlines
-          [deadlines]="answer.resources.deadlines"
-          [pending]="+(answer.resources.status_overview[0] ?? 0)"
-        />
+        <vtx-resource-deadlines [deadlines]="answer.resources.deadlines" />
       </ng-template>
     </vtx-widget-faces>
   `,
@@ -124,9 +122,22 @@ export class MyResourcesSummaryWidgetComponent extends BaseWidgetComponent {
             icon="fa-solid fa-hourglass-half"
             surface="text-bg-primary"
             [count]="+status.pending"
+            [link]="groupsFor(status.pending)"
           />
-          <vtx-count-tile label="Done" icon="fa-solid fa-check" surface="bg-ok" [count]="+status.success" />
-          <vtx-count-tile label="Failed" icon="fa-solid fa-xmark" surface="bg-critical" [count]="+status.failed" />
+          <vtx-count-tile
+            label="Done"
+            icon="fa-solid fa-check"
+            surface="bg-ok"
+            [count]="+status.success"
+            [link]="groupsFor(status.success)"
+          />
+          <vtx-count-tile
+            label="Failed"
+            icon="fa-solid fa-xmark"
+            surface="bg-critical"
+            [count]="+status.failed"
+            [link]="groupsFor(status.failed)"
+          />
         </div>
         <vtx-resource-deadlines [deadlines]="answer.deadlines" [pending]="+status.pending" />
         <span class="text-muted">
@@ -146,4 +157,10 @@ export class ResourcegroupsCronjobStatusWidgetComponent extends BaseWidgetCompon
   protected readonly job = new WidgetState(this, {
     load: () => this.service.getResourcegroupsCronjobStatusWidget(this.widgetInput()),
   });
+  private readonly permissions = inject(PermissionsService);
+
+  protected groupsFor(count: number): string {
+    const isLink = Number(count) > 0 && this.permissions.may('scmmodule.resourcegroups.index');
+    return isLink ? '/scm_module/resourcegroups/index' : '';
+  }
 }
