@@ -19,13 +19,13 @@ import {
 @Component({
   selector: 'vtx-changecalendar-widget',
   imports: [ChangecalendarsCalendarComponent, ChangecalendarsEventViewerComponent, FormFieldComponent, widgetFaces],
-  providers: [ModalService],
+  providers: [ChangeCalendarWidgetService, ModalService],
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="calendar" let-answer>
         @if (calendar.config().changecalendar_ids.length > 0) {
           <vtx-changecalendars-calendar
-            [timeZone]="timeZone"
+            [timeZone]="timeZone()"
             [events]="events()"
             [initialView]="answer.displayType"
             (datesSet)="showRange($event)"
@@ -58,7 +58,8 @@ export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(ChangeCalendarWidgetService);
   private readonly modals = inject(ModalService);
   private isFirstReport = true;
-  protected readonly timeZone = userTimezone() ?? Intl.DateTimeFormat().resolvedOptions().timeZone;
+  /** Known once there are events. */
+  protected readonly timeZone = (): string => userTimezone() ?? Intl.DateTimeFormat().resolvedOptions().timeZone;
   protected readonly calendar = new WidgetState(this, { settings: this.service });
   protected readonly events = computed(() => {
     const answer = this.calendar.content.value();
@@ -82,12 +83,14 @@ export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
       this.isFirstReport = false;
       return;
     }
-    this.service.showRange(this.widgetInput().id, range);
+    this.service.showRange(range);
     this.calendar.load();
   }
 
   protected open({ originId }: { originId: number }): void {
-    this.opened.set(this.events().find((event) => event.originId === originId));
+    const event = this.events().find((shown) => shown.originId === originId);
+    if (!event) return;
+    this.opened.set(event);
     this.modals.open(changeCalendarViewerModal);
   }
 }
