@@ -76,12 +76,17 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(AutomapsService);
   protected readonly details = inject(ServiceBrowserModalService);
   private page: PageChange = { page: 1, scroll: true };
+  /** What the pages are of: others may have fewer. */
+  private paged = '';
   protected readonly automap = new WidgetState<Shown, AutomapWidgetConfig>(this, {
     settings: inject(AutomapWidgetService),
-    load: ({ automap_id, limit }) =>
-      automap_id
-        ? this.service.view(automap_id, { ...angular, ...this.page, limit }).pipe(map((view) => ({ view })))
-        : of({}),
+    load: ({ automap_id, limit }) => {
+      if (!automap_id) return of({});
+      const paged = `${automap_id} ${limit}`;
+      if (this.paged !== paged) this.page = { ...this.page, page: 1 };
+      this.paged = paged;
+      return this.service.view(automap_id, { ...angular, ...this.page, limit }).pipe(map((view) => ({ view })));
+    },
   });
   protected readonly automaps = optionSource({
     load: ({ parameters }) => this.service.loadAutomapsByString(parameters),
@@ -105,10 +110,13 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
     this.automap.reload();
   }
 
-  /** After the last page comes the first one again; numbered pages stay where they are. */
+  /**
+   * After the last page comes the first one again, as it does for numbered pages. Counted from the page that is shown:
+   * while the server is away, the count would run past the last one and never come back.
+   */
   private turnPage(): void {
     const scroll = this.automap.content.value()?.view?.scroll;
-    this.page = { ...this.page, page: scroll?.hasNextPage ? this.page.page + 1 : 1 };
+    this.page = { ...this.page, page: scroll?.hasNextPage ? Number(scroll.page) + 1 : 1 };
     this.automap.content.poll();
   }
 }

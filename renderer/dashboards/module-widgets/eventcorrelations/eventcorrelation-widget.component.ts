@@ -7,6 +7,7 @@ import { EvcTableComponent } from '../../../eventcorrelation/summary-view/evc-ta
 import { EvcTreeComponent } from '../../../eventcorrelation/view/evc-tree-viewer';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
+import type { Option } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
 import { chosen } from '../../widgets/gauges/chosen';
@@ -28,6 +29,13 @@ export const EvcTreeDirections: readonly RadioOption[] = [
 interface ShownCorrelation {
   config: EvcWidgetConfig;
   view?: EvcViewAnswer;
+}
+
+/** The list comes in pages. Without the chosen correlation in it, the select would drop the user's choice. */
+function withChosen(options: Option[], chosenId: number | null, view: EvcViewAnswer | undefined): Option[] {
+  const host = view?.rootElement?.host;
+  if (!host || Number(host.id) !== chosenId || options.some(({ key }) => Number(key) === chosenId)) return options;
+  return [...options, { key: chosenId, value: host.name }];
 }
 
 /** One event correlation as its tree or its table. */
@@ -112,7 +120,10 @@ export class EventcorrelationWidgetComponent extends BaseWidgetComponent {
     load: ({ search }) =>
       this.service
         .getIndex({ ...EventcorrelationListParams(), 'filter[Hosts.name]': search })
-        .pipe(map(({ all_evc_hosts }) => all_evc_hosts.map(({ Host }) => ({ key: Host.id, value: Host.name })))),
+        .pipe(
+          map(({ all_evc_hosts }) => all_evc_hosts.map(({ Host }) => ({ key: Host.id, value: Host.name }))),
+          map((options) => withChosen(options, this.correlation.config().host_id, this.correlation.content.value()?.view)),
+        ),
     selected: () => this.correlation.config().host_id,
     keyType: 'number',
   });

@@ -15,6 +15,10 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
   readonly path = '/map_module/mapeditors/mapWidget.json';
   protected override readonly idTravels = 'in the body';
 
+  protected override defaults(): MapWidgetConfig {
+    return { map_id: null };
+  }
+
   protected override bodyOf(widgetId: string, { map_id }: MapWidgetConfig): object {
     return { Widget: { id: widgetId }, map_id };
   }
