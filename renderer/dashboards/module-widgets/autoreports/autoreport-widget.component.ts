@@ -80,9 +80,11 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
     return {
       ...{ id: autoreport.id, name: autoreport.name, config, percent, latest: log.at(-1) },
       value: config.in_percent ? `${percent} %` : log.at(-1)?.determined_availability_time_human,
-      colour: config.set_color_dynamically
-        ? getBackgroundColor(percent, Number(autoreport.min_availability))
-        : usualColour,
+      // Without any figures there is nothing that could be bad
+      colour:
+        config.set_color_dynamically && log.length > 0
+          ? getBackgroundColor(percent, Number(autoreport.min_availability))
+          : usualColour,
       chart: sparkline(bars, upperBound(bars, config.in_percent)),
     };
   });

@@ -118,12 +118,12 @@ export class EventcorrelationWidgetComponent extends BaseWidgetComponent {
   );
   protected readonly correlations = optionSource({
     load: ({ search }) =>
-      this.service
-        .getIndex({ ...EventcorrelationListParams(), 'filter[Hosts.name]': search })
-        .pipe(
-          map(({ all_evc_hosts }) => all_evc_hosts.map(({ Host }) => ({ key: Host.id, value: Host.name }))),
-          map((options) => withChosen(options, this.correlation.config().host_id, this.correlation.content.value()?.view)),
+      this.service.getIndex({ ...EventcorrelationListParams(), 'filter[Hosts.name]': search }).pipe(
+        map(({ all_evc_hosts }) => all_evc_hosts.map(({ Host }) => ({ key: Host.id, value: Host.name }))),
+        map((options) =>
+          withChosen(options, this.correlation.config().host_id, this.correlation.content.value()?.view),
         ),
+      ),
     selected: () => this.correlation.config().host_id,
     keyType: 'number',
   });

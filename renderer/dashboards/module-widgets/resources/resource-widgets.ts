@@ -61,7 +61,7 @@ export class ResourceDeadlinesComponent {
   );
 }
 
-const imports = [CountTileComponent, ResourceDeadlinesComponent, TranslocoPipe, widgetFaces];
+const imports = [CountTileComponent, ResourceDeadlinesComponent, widgetFaces];
 const styles = `
   .tiles {
     block-size: calc(100% - 3.5rem);
@@ -111,7 +111,7 @@ export class MyResourcesSummaryWidgetComponent extends BaseWidgetComponent {
 /** How far the server has got with the day's resource groups. */
 @Component({
   selector: 'vtx-resourcegroups-cronjob-status-widget',
-  imports,
+  imports: [...imports, TranslocoPipe],
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="job" let-answer>

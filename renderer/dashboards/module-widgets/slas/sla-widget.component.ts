@@ -5,6 +5,7 @@ import { BaseWidgetComponent, widgetFaces } from '../../base-widget';
 import { ObjectCountComponent } from '../object-count.component';
 import { results } from './results';
 import { oneSlaOf, SlaChoiceComponent, SlaNotCalculatedComponent, SlaTitleComponent } from './sla-parts.component';
+import type { ResultGroup } from './sla-widget.records';
 import { SlaWidgetService } from './sla-widget.services';
 
 /** How many hosts and services of an agreement keep it. */
@@ -47,11 +48,11 @@ import { SlaWidgetService } from './sla-widget.services';
                     </th>
                     <td class="text-end">
                       <vtx-object-count [kind]="hostKind" [count]="hosts.count" [ids]="hosts.ids" />
-                      <small class="text-muted">{{ hosts.percentage }} %</small>
+                      <small class="text-muted">{{ shareOf(hosts) }}</small>
                     </td>
                     <td class="text-end">
                       <vtx-object-count [kind]="serviceKind" [count]="services.count" [ids]="services.ids" />
-                      <small class="text-muted">{{ services.percentage }} %</small>
+                      <small class="text-muted">{{ shareOf(services) }}</small>
                     </td>
                   </tr>
                 }
@@ -85,4 +86,9 @@ export class SlaWidgetComponent extends BaseWidgetComponent {
   protected readonly results = results;
   protected readonly hostKind = hostKind;
   protected readonly serviceKind = serviceKind;
+
+  /** The server may have written the sign itself. */
+  protected shareOf({ percentage = '' }: ResultGroup): string {
+    return /\d$/.test(String(percentage)) ? `${percentage} %` : String(percentage);
+  }
 }

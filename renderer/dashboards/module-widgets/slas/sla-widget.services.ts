@@ -37,4 +37,8 @@ export class SlaCalendarWidgetService extends OneSlaService<SlaCalendarAnswer> {
 export class SlasSummaryWidgetService extends WidgetSettingsService<SlasSummaryAnswer, SlasSummaryConfig> {
   readonly path = '/sla_module/slas/slasSummaryWidget.json';
   protected override readonly idTravels = 'in the body';
+
+  protected override defaults(): SlasSummaryConfig {
+    return { Slas: { name: '', description: '' } };
+  }
 }

@@ -10,7 +10,7 @@ import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
 import { ObjectCountComponent } from '../object-count.component';
 import { results } from './results';
-import type { SlaEntry } from './sla-widget.records';
+import type { SlaEntry, SlasSummaryAnswer, SlasSummaryConfig } from './sla-widget.records';
 import { SlasSummaryWidgetService } from './sla-widget.services';
 import { statusChart } from './status-chart';
 
@@ -48,7 +48,11 @@ export class SlaOverviewMiniChartComponent {
   styleUrl: './slas-summary-widget.component.scss',
 })
 export class SlasSummaryWidgetComponent extends BaseWidgetComponent {
-  protected readonly summary = new WidgetState(this, { settings: inject(SlasSummaryWidgetService) });
+  protected readonly summary: WidgetState<SlasSummaryAnswer, SlasSummaryConfig> = new WidgetState(this, {
+    settings: inject(SlasSummaryWidgetService),
+    // No timer does: whoever turns the card finds the newest results behind it
+    settingsOpened: () => this.summary.content.poll(),
+  });
   protected readonly agreements = computed(() => {
     const answer = this.summary.content.value();
     return valuesOf<SlaEntry>(answer?.slas).map((sla) => ({ ...sla, look: lookOf(sla) }));

@@ -26,6 +26,10 @@ export function getColor(value: number | null, { minimal_availability, warning_t
 const dayIn = (timeZone: string | undefined, time: number): string =>
   new Intl.DateTimeFormat('de-DE', { dateStyle: 'medium', ...(timeZone ? { timeZone } : {}) }).format(time);
 
+/** The moment itself, by the desktop's own clock. */
+const momentOf = (time: number): string =>
+  new Intl.DateTimeFormat('de-DE', { dateStyle: 'medium', timeStyle: 'medium' }).format(time).replace(',', '');
+
 /** Nothing without any value. */
 export function statusChart(sla: Agreement, label: string, timeZone: string | undefined): ChartOptions | undefined {
   const log = Object.entries(sla.status_log ?? {})
@@ -50,10 +54,9 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
       formatter: (shown) =>
         [shown]
           .flat()
-          .map(({ value }) => {
-            const [time, percent] = value as [number, number | null];
-            return `${dayIn(timeZone, time)} ${percent ?? '-'}%`;
-          })
+          // Not the drawn value: a day without any result has a bar of 0
+          .flatMap(({ dataIndex }) => log[dataIndex] ?? [])
+          .map(({ time, value }) => `${momentOf(time)} ${value === null ? '-' : `${value}%`}`)
           .join('\n'),
     },
     series: [
