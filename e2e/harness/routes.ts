@@ -41,11 +41,17 @@ function firstId(answer: unknown): string | undefined {
   return ids.includes(1) ? '1' : ids.map(String)[0];
 }
 
+async function uuidOfHost(server: SampleServer): Promise<string> {
+  const { all_hosts } = (await server.read('/hosts/index.json')) as { all_hosts: { Host: { uuid: string } }[] };
+  return all_hosts[0]!.Host.uuid;
+}
+
 async function addressOf(path: string, server: SampleServer): Promise<string> {
   const fixed = path.split('/').filter((part) => !part.startsWith(':'));
   const type = typesElsewhere[fixed.join('/')];
   const known = type === undefined ? words : { ...words, type };
   const withId = (id: string): string => path.replace(/:(\w+)/g, (_, name: string) => known[name] ?? id);
+  if (path.includes(':uuid')) return withId(await uuidOfHost(server));
   if (fixed.length === path.split('/').length) return path.replace('**', 'no/such/page');
   // Most objects are counted from 1; groups share their numbers with the containers
   const list = listsElsewhere[fixed.join('/')] ?? fixed.slice(0, -1).join('/');

@@ -77,6 +77,7 @@ test('what happened to a host stands one click from its page, for the hours that
 }) => {
   await open(page, 'hosts/browser/1');
   await page.getByRole('link', { name: 'State history' }).click();
+  await page.waitForURL(/statehistories/);
   await expect(rows(page).first()).toBeVisible();
   const all = await rows(page).count();
   await page.getByRole('button', { name: 'Filter' }).click();

@@ -17,6 +17,9 @@ export const calendarSettings: CalendarOptions = {
   displayEventEnd: true,
   eventTimeFormat: time,
   slotHeaderFormat: time,
+  // The buttons are called what stands on them
+  todayHint: '',
+  viewHint: (text) => text,
   weekends: true,
   weekNumbers: true,
   weekNumberCalculation: 'ISO',

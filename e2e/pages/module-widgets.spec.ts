@@ -1,0 +1,45 @@
+import { expect, test } from '../harness/fixtures';
+
+const withoutSettings = ['My resources', 'Resource group cronjobs'];
+const withSettings = [
+  ...['Automap', 'Map', 'Grafana', 'Grafana userdefined', 'Event correlation', 'Event correlations summary'],
+  ...['Autoreport', 'SLA', 'SLA calendar', 'SLA summary', 'SLAs summary', 'Custom alerts'],
+  ...['Status page group', 'Organizational chart', 'Change calendar'],
+];
+
+test('one tab holds the widgets of all modules, and each stays at its settings when a save is refused', async ({
+  signedIn: page,
+}) => {
+  const failures: string[] = [];
+  page.on('pageerror', ({ message }) => failures.push(message));
+  const cardOf = (title: string) => page.locator(`vtx-widget-container[aria-label="${title}"]`);
+  await page.getByRole('button', { name: 'Wall' }).click();
+  await expect(cardOf('Hosts down')).toBeVisible();
+  for (const title of [...withoutSettings, ...withSettings]) {
+    await page.getByRole('button', { name: 'Add Widget' }).click();
+    await page.getByRole('button', { name: title, exact: true }).click();
+    await expect(cardOf(title)).toBeVisible();
+  }
+
+  for (const title of withSettings) {
+    const card = cardOf(title);
+    const settings = card.getByRole('button', { name: 'Settings', exact: true });
+    const save = card.getByRole('button', { name: 'Save', exact: true });
+    await card.hover();
+    await settings.click();
+    await expect(save).toBeVisible();
+    await page.route('**/*', (route) =>
+      route.request().method() === 'POST' ? route.fulfill({ status: 500, body: '{}' }) : route.fallback(),
+    );
+    await save.click();
+    await expect(page.locator('vtx-toasts').getByText('Error while saving data').last()).toBeVisible();
+    await expect(save).toBeVisible();
+    await page.unrouteAll();
+    await save.click();
+    await expect(settings).toBeVisible();
+  }
+
+  await page.reload();
+  for (const title of [...withoutSettings, ...withSettings]) await expect(cardOf(title)).toBeVisible();
+  expect(failures).toEqual([]);
+});
