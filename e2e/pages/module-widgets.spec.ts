@@ -40,6 +40,7 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
   }
 
   await page.reload();
+  await page.getByRole('button', { name: 'Wall' }).click();
   for (const title of [...withoutSettings, ...withSettings]) await expect(cardOf(title)).toBeVisible();
   expect(failures).toEqual([]);
 });

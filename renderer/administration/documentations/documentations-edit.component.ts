@@ -25,6 +25,7 @@ const fresh = (): DocumentationRecord => ({
     >
       <div class="card">
         <div class="card-body">
+          <label class="visually-hidden" for="documentation">{{ 'Documentation' | transloco }}</label>
           <vtx-bb-code-editor
             id="documentation"
             [bbcode]="form.record().bbcode"
