@@ -80,7 +80,7 @@ export class SystemfailuresAddComponent {
     // Also for the next one after "Create another"
     loaded: () =>
       this.defaults.load(this.service.loadDefaults(), {
-        next: (answer) => this.form.fillUntouched(filledWith(answer)),
+        next: (answer) => this.form.takeStored(filledWith(answer)),
         // Nobody can enter the author
         error: () => this.noty.genericError(this.translator.translate('The data could not be loaded.')),
       }),
