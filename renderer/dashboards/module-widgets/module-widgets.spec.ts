@@ -5,7 +5,7 @@ import { setUpPage } from '../../testing/page-testing';
 import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
 import { eventsOfCalendars } from './change-calendars/changecalendar-widget.service';
 import { CustomalertsWidgetSettings } from './custom-alerts/customalerts-widget.component';
-import { deadlineMark } from './resources/resource-widgets';
+import { deadlineLinks, deadlineMark } from './resources/resource-widgets';
 import { getColor, statusChart } from './slas/status-chart';
 
 describe('the colours of availabilities', () => {
@@ -54,15 +54,20 @@ it('events keep the colour of their calendar', () => {
   ]);
 });
 
+const all = ['Unconfirmed', 'Ok', 'Warning', 'Critical'];
+const due = ['Unconfirmed', 'Resource groups'];
+const reported = ['Ok', 'Warning', 'Critical', 'Resource groups'];
 it.each([
-  [{ exceeded: true, timerangeArrives: false }, 0, 'text-danger'],
-  [{ exceeded: false, timerangeArrives: false }, 2, 'text-info'],
-  [{ exceeded: false, timerangeArrives: true }, 2, 'text-primary'],
-  [{ exceeded: false, timerangeArrives: true }, 0, 'text-success'],
-  [{ exceeded: false, timerangeArrives: true }, undefined, 'text-warning'],
-])('marks the deadline %j with %s pending', (deadline, pending, colour) =>
-  expect(deadlineMark({ key: '07:00', ...deadline }, pending).icon).toContain(colour),
-);
+  [{ exceeded: true, timerangeArrives: false }, 0, 'text-danger', due],
+  [{ exceeded: false, timerangeArrives: false }, 2, 'text-info', due],
+  [{ exceeded: false, timerangeArrives: true }, 2, 'text-primary', due],
+  [{ exceeded: false, timerangeArrives: true }, 0, 'text-success', reported],
+  [{ exceeded: false, timerangeArrives: true }, undefined, 'text-warning', all],
+])('marks the deadline %j with %s pending, and leads to what it is about', (times, pending, colour, links) => {
+  const deadline = { key: '07:00', ...times };
+  expect(deadlineMark(deadline, pending).icon).toContain(colour);
+  expect(deadlineLinks(deadline, pending).map(({ text }) => text)).toEqual(links);
+});
 
 it('counts the custom alerts of the stored filter, not of the one that was refused', () => {
   const path = '/customalert_module/customalerts/customalertsWidget.json';
