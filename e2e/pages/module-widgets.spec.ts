@@ -13,7 +13,7 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
   const failures: string[] = [];
   page.on('pageerror', ({ message }) => failures.push(message));
   const cardOf = (title: string) => page.locator(`vtx-widget-container[aria-label="${title}"]`);
-  await page.getByRole('button', { name: 'Wall' }).click();
+  await page.getByRole('button', { name: 'Wall', exact: true }).click();
   await expect(cardOf('Hosts down')).toBeVisible();
   for (const title of [...withoutSettings, ...withSettings]) {
     await page.getByRole('button', { name: 'Add Widget' }).click();
@@ -40,7 +40,7 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
   }
 
   await page.reload();
-  await page.getByRole('button', { name: 'Wall' }).click();
+  await page.getByRole('button', { name: 'Wall', exact: true }).click();
   for (const title of [...withoutSettings, ...withSettings]) await expect(cardOf(title)).toBeVisible();
   expect(failures).toEqual([]);
 });
