@@ -39,6 +39,9 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   readonly content: Loaded<Shown>;
   /** The settings as the settings face edits them. */
   readonly config: WritableSignal<Config> = signal({} as Config);
+  private readonly current = signal({} as Config);
+  /** The settings that the front goes by: what is being edited counts once it is saved. */
+  readonly applied = this.current.asReadonly();
   private form: FieldTree<Config> | undefined;
   private readonly injector = inject(Injector);
   private readonly hasConfig = signal(false);
@@ -48,6 +51,9 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   readonly saving = this.isSaving.asReadonly();
   /** Something was kept while an older state was on its way to the server. */
   private isBehind = false;
+  /** What was set on the front face since the last save began. */
+  private later: Partial<Config> = {};
+  private changes = 0;
   private isConfigDue = true;
   private readonly noty = inject(NotyService);
 
@@ -96,32 +102,44 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
 
   /** Sends what the settings face holds; after a refusal it stays there, with the server's messages. */
   submit(): void {
-    this.save(() => {
+    this.save(this.config(), () => {
       if (this.options.tellsOfSave) this.noty.genericSuccess();
       this.widget.card.flipped.set(false);
       this.load();
     });
   }
 
-  /** For what is set on the front face, such as the order of a list: kept without a word, if the user may. */
-  keep(changes: Partial<Config>): void {
-    this.config.update((config) => ({ ...config, ...changes }));
-    if (this.widget.isReadonly()) return;
-    if (this.saving()) this.isBehind = true;
-    else this.save(() => undefined);
+  /** For what is set on the front face and holds until the next load, such as a pause. */
+  change(changes: Partial<Config>): void {
+    this.changes++;
+    this.later = { ...this.later, ...changes };
+    for (const settings of [this.current, this.config]) settings.update((config) => ({ ...config, ...changes }));
   }
 
-  private save(saved: () => void): void {
+  /**
+   * For what is set on the front face, such as the order of a list: kept without a word, if the user may. What is being
+   * edited on the other face doesn't go along.
+   */
+  keep(changes: Partial<Config>): void {
+    this.change(changes);
+    if (this.widget.isReadonly()) return;
+    if (this.saving()) this.isBehind = true;
+    else this.save(this.applied(), () => undefined);
+  }
+
+  private save(config: Config, saved: () => void): void {
     const { settings } = this.options;
     if (!settings || !this.ready() || this.saving()) return;
     this.isSaving.set(true);
+    this.later = {};
     settings
-      .saveWidgetConfig(this.widget.widgetInput().id, this.config())
+      .saveWidgetConfig(this.widget.widgetInput().id, config)
       .pipe(finalize(() => this.onSaved()))
       .subscribe((result) => {
         this.errors.set(result.success ? null : result.data);
-        if (result.success) saved();
-        else this.noty.genericError();
+        if (!result.success) return this.noty.genericError();
+        this.current.set({ ...config, ...this.later });
+        saved();
       });
   }
 
@@ -129,28 +147,32 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
     this.isSaving.set(false);
     if (!this.isBehind) return;
     this.isBehind = false;
-    this.save(() => undefined);
+    this.save(this.applied(), () => undefined);
   }
 
   /** Always in the background: one deleted service must not take down a wall display. */
   private ask(): Observable<Shown> {
     const { settings, load } = this.options;
     if (!settings) return inBackground(load());
-    if (load && !this.isConfigDue) return inBackground(load(this.config()));
+    if (load && !this.isConfigDue) return inBackground(load(this.applied()));
     // Without `load` the settings' answer is what is shown; the options' type says so
     const source = settings as WidgetSettingsService<Shown, Config>;
+    const { changes } = this;
     return inBackground(source.loadWidgetConfig(this.widget.widgetInput().id)).pipe(
-      tap((answer) => this.start(source.configOf(answer))),
-      switchMap((answer) => (load ? inBackground(load(this.config())) : of(answer))),
+      tap((answer) => this.start(source.configOf(answer), changes)),
+      switchMap((answer) => (load ? inBackground(load(this.applied())) : of(answer))),
     );
   }
 
-  private start(config: Config): void {
+  private start(config: Config, changes: number): void {
     this.isConfigDue = false;
+    // What was set while the answer was on its way is newer than the answer
+    if (this.ready() && (this.saving() || changes !== this.changes)) return;
+    this.current.set(config);
+    this.content.pollEvery(this.options.refresh?.(config) ?? 0);
     // What is being typed on the open settings face is the user's: a load in the meantime leaves it alone
     if (this.widget.card.flipped() && this.ready()) return;
     this.config.set(config);
     this.hasConfig.set(true);
-    this.content.pollEvery(this.options.refresh?.(config) ?? 0);
   }
 }

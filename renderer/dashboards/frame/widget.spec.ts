@@ -107,3 +107,25 @@ it('offers no settings on the tab of another user', async () => {
   expectRequest(path).flush(note('for all'));
   expect(element.querySelector('header button')).toBeNull();
 });
+
+it('saves what is set on the front alone, not what is being edited behind it', async () => {
+  const settings = '/automaps/automapWidget.json';
+  const card = await placeCard(WidgetTypes.AutomapWidget, { size: { width: 600, height: 400 } });
+  const { element, expectRequest, press, settle } = card;
+  const type = (selector: string, value: string, ...events: string[]): void => {
+    const field = element.querySelector<HTMLInputElement>(selector)!;
+    field.value = value;
+    for (const event of events) field.dispatchEvent(new Event(event, { bubbles: true }));
+  };
+  expectRequest(settings).flush({ config: { automap_id: null, limit: 100, scroll_interval: 30_000 } });
+  await settle();
+  await press('Settings');
+  type('#automap_limit_widget_12', '20', 'input');
+  type('input[type=range]', '60000', 'input', 'change');
+  const kept = expectRequest(settings);
+  expect(kept.request.body).toEqual({ automap_id: null, limit: 100, scroll_interval: 60_000, useScroll: true });
+  kept.flush({});
+  await settle();
+  await press('Save');
+  expect(expectRequest(settings).request.body).toMatchObject({ limit: 20, scroll_interval: 60_000 });
+});

@@ -99,7 +99,7 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
     super();
     const timer = new PageTimer({ tick: () => this.turnPage() });
     const interval = computed(() => {
-      const { automap_id, scroll_interval, useScroll } = this.automap.config();
+      const { automap_id, scroll_interval, useScroll } = this.automap.applied();
       return useScroll && automap_id ? scroll_interval || 5000 : 0;
     });
     effect(() => timer.every(interval()));

@@ -23,7 +23,7 @@ import {
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="calendar" let-answer>
-        @if (calendar.config().changecalendar_ids.length > 0) {
+        @if (calendar.applied().changecalendar_ids.length > 0) {
           <vtx-changecalendars-calendar
             [timeZone]="timeZone()"
             [events]="events()"

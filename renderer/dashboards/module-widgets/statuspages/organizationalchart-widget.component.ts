@@ -46,7 +46,7 @@ interface ShownChart {
         <ng-template vtxTools>
           <vtx-interval-picker
             [useLocalStorage]="false"
-            [initialInterval]="chart.config().refresh_key || 0"
+            [initialInterval]="chart.applied().refresh_key || 0"
             (change)="onRefreshChange($event.key)"
           />
         </ng-template>
@@ -93,7 +93,7 @@ export class OrganizationalchartWidgetComponent extends BaseWidgetComponent {
 
   /** Kept for the widget; who only looks at another's tab has it for the moment. */
   protected onRefreshChange(refresh_key: number): void {
-    if (refresh_key === (this.chart.config().refresh_key || 0)) return;
+    if (refresh_key === (this.chart.applied().refresh_key || 0)) return;
     this.chart.keep({ refresh_key });
     this.chart.content.pollEvery(refresh_key * 1000);
   }

@@ -30,7 +30,7 @@ export class StatuspagegroupWidgetService extends WidgetSettingsService<{ config
         <ng-template vtxTools>
           <vtx-interval-picker
             [useLocalStorage]="false"
-            [initialInterval]="group.config().refresh_key || 0"
+            [initialInterval]="group.applied().refresh_key || 0"
             (change)="onRefreshChange($event.key)"
           />
         </ng-template>
@@ -75,11 +75,11 @@ export class StatuspagegroupWidgetComponent extends BaseWidgetComponent {
     super();
     // The viewer reads the states itself: that is what has to be read again
     const timer = new PageTimer({ tick: () => this.viewer()?.group.poll() });
-    const seconds = computed(() => Number(this.group.config().refresh_key) || 0);
+    const seconds = computed(() => Number(this.group.applied().refresh_key) || 0);
     effect(() => timer.every(seconds() * 1000));
   }
 
   protected onRefreshChange(refresh_key: number): void {
-    if (refresh_key !== (this.group.config().refresh_key || 0)) this.group.keep({ refresh_key });
+    if (refresh_key !== (this.group.applied().refresh_key || 0)) this.group.keep({ refresh_key });
   }
 }

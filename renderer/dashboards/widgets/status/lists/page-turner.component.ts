@@ -9,7 +9,7 @@ import type { ListWidgetConfig } from './list-widget.service';
   selector: 'vtx-page-turner',
   imports: [SliderTimeComponent, TranslocoPipe],
   template: `
-    @let config = settings().config();
+    @let config = settings().applied();
     @let id = widget().widgetInput().id;
     @let title = config.useScroll ? 'Stop turning pages' : 'Turn pages';
     <button
@@ -33,7 +33,7 @@ import type { ListWidgetConfig } from './list-widget.service';
         [step]="5000"
         [disabled]="widget().isReadonly()"
         [value]="config.scroll_interval"
-        (valueChange)="change({ scroll_interval: $event })"
+        (valueChange)="settings().change({ scroll_interval: $event })"
         (change)="onIntervalSliderChanged()"
       />
     }
@@ -48,18 +48,14 @@ export class PageTurnerComponent {
   // Whoever looks may stop a page to read it; what is stored stays
 
   protected startScroll(): void {
-    this.change({ useScroll: true });
+    this.settings().change({ useScroll: true });
   }
 
   protected stopScroll(): void {
-    this.change({ useScroll: false });
+    this.settings().change({ useScroll: false });
   }
 
   protected onIntervalSliderChanged(): void {
-    this.settings().keep({ useScroll: this.settings().config().scroll_interval !== 0 });
-  }
-
-  protected change(changes: Partial<ListWidgetConfig>): void {
-    this.settings().config.update((config) => ({ ...config, ...changes }));
+    this.settings().keep({ useScroll: this.settings().applied().scroll_interval !== 0 });
   }
 }

@@ -68,7 +68,7 @@ export class PagingListComponent {
   protected readonly mayBrowseServices = computed(() => this.permissions.may('services.browser'));
 
   protected readonly alerts = computed(() =>
-    this.settings().ready() ? this.service().alertsOf(this.settings().config()) : undefined,
+    this.settings().ready() ? this.service().alertsOf(this.settings().applied()) : undefined,
   );
   private readonly limit = computed(() => {
     const room = this.widget().card.size().height - otherHeight - (this.alerts() ? toolsHeight : 0);
@@ -86,7 +86,7 @@ export class PagingListComponent {
     turnsPages: true,
     start: 'by the screen',
     parameters: (): ListParameters => ({ scroll: true, page: 1, sort: '', direction: 'desc' }),
-    load: ({ page }) => inBackground(this.service().loadRows(this.settings().config(), page, this.limit())),
+    load: ({ page }) => inBackground(this.service().loadRows(this.settings().applied(), page, this.limit())),
     rows: (answer: ListWidgetAnswer) => this.service().rowsOf(answer),
     rowId: (row: ListWidgetRow) => this.service().rowId(row),
     rowClass: (row: ListWidgetRow) => this.service().rowClass(row),
@@ -99,13 +99,13 @@ export class PagingListComponent {
       this.limit();
       if (!settings) return;
       untracked(() => {
-        const { sort = '', direction = 'desc' } = this.settings().config();
+        const { sort = '', direction = 'desc' } = this.settings().applied();
         this.list.params.update((parameters) => ({ ...parameters, sort, direction }));
         this.list.reload();
       });
     });
     const interval = computed(() => {
-      const { useScroll, scroll_interval } = this.settings().config();
+      const { useScroll, scroll_interval } = this.settings().applied();
       return useScroll ? scroll_interval || 5000 : 0;
     });
     effect(() => this.list.pollEvery(interval()));
@@ -140,7 +140,7 @@ export class PagingListComponent {
   /** The head of the table orders the list; the widget remembers it. */
   private keepOrder(): void {
     const { sort, direction } = this.list.params();
-    const config = this.settings().config();
+    const config = this.settings().applied();
     if (sort && direction && (sort !== config.sort || direction !== config.direction))
       this.settings().keep({ sort, direction });
   }
