@@ -35,7 +35,7 @@ it('saves nothing before it has read what is stored, and then the whole record',
   });
 });
 
-it('masks the token, tests what is in the form, and keeps no typed token for later', async () => {
+it('masks the token, tests what is in the form, and afterwards sends no other token to a typed address', async () => {
   const screen = await openSettings();
   await screen.answer(`${controller}/index.json`, stored);
   expect(screen.field('Grafana Service Account Token').type).toBe('password');
@@ -52,9 +52,10 @@ it('masks the token, tests what is in the form, and keeps no typed token for lat
   again.detectChanges();
   screen.page.expectRequest(`${controller}/index.json`).flush(stored);
   await again.whenStable();
-  const values = [...(again.nativeElement as HTMLElement).querySelectorAll('input')].map(({ value }) => value);
-  expect(values).toContain('typed.test');
-  expect(values).toContain('stored secret');
+  const element = again.nativeElement as HTMLElement;
+  expect([...element.querySelectorAll('input')].map(({ value }) => value)).toContain('typed.test');
+  expect(element.querySelector<HTMLInputElement>('input[type=password]')?.value).toBe('');
+  expect(element.textContent).toContain('please enter them again');
 });
 
 it.each([

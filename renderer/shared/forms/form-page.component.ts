@@ -23,6 +23,7 @@ export interface ShownForm {
   readonly errors: Signal<FieldErrors | null>;
   readonly refusal: Signal<string>;
   readonly resumed: Signal<boolean>;
+  readonly lostSecrets: Signal<boolean>;
   readonly createAnother: WritableSignal<boolean>;
   load(): void;
   use(): void;

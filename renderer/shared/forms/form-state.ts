@@ -47,7 +47,7 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   draftAddress?: (url: string) => string;
   /** Which fields are locked: `disabled(path.name, { when: … })`. The server checks the rest. */
   schema?: SchemaFn<Model>;
-  /** Members that nobody should find again on the way back to a form that was left: they are in no draft. */
+  /** Texts that nobody should find again on the way back to a form that was left: they are in no draft. */
   secrets?: readonly (keyof Model)[];
   /** What follows a save in place of the way back. */
   saved?: (saved: Saved, model: Model, variant?: Variant) => void;
@@ -92,6 +92,9 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private readonly hasDraft = signal(false);
   /** The form was left with entries that weren't saved, and has them again. */
   readonly resumed = this.hasDraft.asReadonly();
+  private readonly hasLostSecrets = signal(false);
+  /** Of those entries the secrets are missing: the user has to type them again. */
+  readonly lostSecrets = this.hasLostSecrets.asReadonly();
   /** Only what a user did is a draft: options and defaults change records, too. */
   private isUsed = false;
 
@@ -179,9 +182,13 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private keepDraft(): void {
     const { stored } = this;
     if (!stored || !this.isUsed) return;
-    const asStored = (this.options.secrets ?? []).map((key) => [key, stored[key]]);
-    const changes = changesOf(stored, { ...this.record(), ...Object.fromEntries(asStored) });
-    if (changes) this.drafts.keep(this.place, changes);
+    const { secrets = [] } = this.options;
+    const record = this.record();
+    const changes = changesOf(stored, { ...record, ...Object.fromEntries(secrets.map((key) => [key, stored[key]])) });
+    if (!changes) return;
+    // A stored password belongs to the stored user and address, not to those that were typed with another one
+    const typed = secrets.filter((key) => record[key] !== stored[key]);
+    this.drafts.keep(this.place, { ...changes, ...Object.fromEntries(typed.map((key) => [key, ''])) });
   }
 
   private onSaved(saved: Saved, model: Model, variant?: Variant): void {
@@ -239,6 +246,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     const model = draft ? withChanges(loaded, draft) : loaded;
     this.stored = copyOf(loaded);
     this.hasDraft.set(draft !== undefined);
+    this.hasLostSecrets.set(this.options.secrets?.some((key) => draft && Object.hasOwn(draft, key)) ?? false);
     this.isUsed = draft !== undefined;
     this.record.set(model);
     this.fields().reset();

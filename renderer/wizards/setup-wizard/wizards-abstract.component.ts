@@ -15,12 +15,14 @@ import { Router } from '@angular/router';
 import { UnavailableDirective } from '../../shared/actions';
 import { StepsComponent } from '../../shared/elements';
 import {
+  FormErrorDirective,
   FormFeedbackComponent,
   FormPageComponent,
   FormState,
   RecordFieldComponent,
   secretsOf,
 } from '../../shared/forms';
+import { NoRecordsComponent } from '../../shared/lists';
 import { valuesOf } from '../../shared/records';
 import { NewestRequest } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
@@ -33,12 +35,18 @@ import { postOf, SetupWizard, shownFields } from './setup-wizard';
 import { WizardHelpComponent } from './wizard-help.component';
 import { WizardsDynamicfieldsComponent } from './wizards-dynamicfields.component';
 
+const ask = marker('Ask the device for its interfaces, with the SNMP settings above.');
+const foundNone = marker('The device answered, but named no interfaces.');
+const searchFailed = marker('The device could not be asked for its interfaces.');
+
 /** The one screen of all wizards that add services to a host; `of` says what is special to one of them. */
 @Component({
   selector: 'vtx-wizards-abstract',
   imports: [
+    FormErrorDirective,
     FormFeedbackComponent,
     FormPageComponent,
+    NoRecordsComponent,
     RecordFieldComponent,
     StepsComponent,
     TranslocoPipe,
@@ -60,8 +68,8 @@ export class WizardsAbstractComponent implements OnInit {
   private readonly answer = signal<WizardGet>({ servicetemplates: [], servicesNamesForExistCheck: [] });
   protected readonly form = signal<FormState<WizardPost, null> | undefined>(undefined);
   protected readonly discovery = new NewestRequest();
-  /** The last search ended well, and without any interface. */
-  protected readonly foundNone = signal(false);
+  /** What can be done, or how the last search has ended where no interface tells it. */
+  protected readonly searchNote = signal<string>(ask);
   protected readonly serviceTags = signal<readonly string[]>([]);
   protected readonly interfaceTags = signal<readonly string[]>([]);
   protected readonly steps = computed(() => [marker('Host Information'), this.of().step]);
@@ -106,7 +114,7 @@ export class WizardsAbstractComponent implements OnInit {
   /** Begins anew: what an earlier search found is gone. */
   protected runSnmpDiscovery(): void {
     const form = this.form()!;
-    this.foundNone.set(false);
+    this.searchNote.set(ask);
     form.change({ interfaces: [] });
     this.discovery.load(this.of().discovery!.executeSNMPDiscovery(form.record()), {
       next: (answer) => this.onDiscovered(answer),
@@ -121,10 +129,11 @@ export class WizardsAbstractComponent implements OnInit {
     form.errors.set(interfaces ? null : data);
     form.refusal.set('');
     if (interfaces) {
-      this.foundNone.set(valuesOf(interfaces).length === 0);
+      if (valuesOf(interfaces).length === 0) this.searchNote.set(foundNone);
       form.change({ interfaces: interfaceServices(form.record().host_id, this.answer(), interfaces) });
       return;
     }
+    this.searchNote.set(searchFailed);
     this.noty.genericError();
     if (Object.hasOwn(data, 'snmpCommunity')) this.noty.scrollContentDivToTop();
   }

@@ -1,7 +1,8 @@
 import { booleanAttribute, Component, computed, input, model, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { TagsComponent } from '../../shared/controls';
-import { FormFeedbackComponent } from '../../shared/forms';
+import { FormErrorDirective, FormFeedbackComponent } from '../../shared/forms';
+import { NoRecordsComponent } from '../../shared/lists';
 import type { FieldErrors } from '../../shared/requests';
 import type { ServiceEntry } from '../wizards.records';
 import { chosenServices, detectColor, hasName, withArgument, withTicks } from './service-entries';
@@ -11,7 +12,7 @@ let lists = 0;
 /** Services to choose from, each with the arguments of its check. What belongs above the list goes inside. */
 @Component({
   selector: 'vtx-wizards-dynamicfields',
-  imports: [FormFeedbackComponent, TagsComponent, TranslocoPipe],
+  imports: [FormErrorDirective, FormFeedbackComponent, NoRecordsComponent, TagsComponent, TranslocoPipe],
   templateUrl: './wizards-dynamicfields.component.html',
   styleUrl: './wizards-dynamicfields.component.scss',
 })
