@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util';
 import { prepare, root } from './prepare.mjs';
 
 const usage = `node scripts/translations.mjs   lists the texts that each language lacks
-  --check          fails when there are any
+  --check          fails when there are any, or placeholders that don't fit
   --json           the missing texts as one JSON record from text to languages, ready to be filled in and added
   --in FOLDER      only texts that a folder shows, such as renderer/hosts
   --add FILE       puts such a record into the language files
@@ -55,7 +55,7 @@ function literalsOf(node) {
   return [];
 }
 
-/** What the `@let` names of the template at hand stand for. */
+/** What the names of `@let` and `@if (…; as name)` in the template at hand stand for. */
 const templateNames = new Map();
 
 /** The texts that an expression of a template can be, and the inputs (called as signals) that it can come from. */
@@ -75,7 +75,8 @@ function valuesOf(expression) {
   }
   if (expression instanceof angular.PropertyRead && expression.receiver instanceof angular.ImplicitReceiver) {
     const meant = templateNames.get(expression.name);
-    return meant ? valuesOf(meant) : { texts: [], inputs: [] };
+    // "@if (label; as label)" means the member of that name
+    return meant && meant.ast !== expression ? valuesOf(meant) : { texts: [], inputs: [] };
   }
   if (expression instanceof angular.Call && expression.receiver instanceof angular.PropertyRead) {
     return { texts: [], inputs: [expression.receiver.name] };
@@ -111,6 +112,9 @@ function readTemplate(template, file) {
       return;
     }
     if (value instanceof angular.TmplAstLetDeclaration) templateNames.set(value.name, value.value);
+    if (value instanceof angular.TmplAstIfBlockBranch && value.expressionAlias) {
+      templateNames.set(value.expressionAlias.name, value.expression);
+    }
     if (value instanceof angular.TmplAstElement) {
       for (const attribute of value.attributes) {
         handedOver.push({ to: `${value.name} ${attribute.name}`, texts: [attribute.value], inputs: [] });
@@ -202,6 +206,19 @@ const missing = new Map(
   }),
 );
 const asked = [...texts.keys()].filter(isAsked).length;
+
+const placeholdersOf = (text) => [...new Set(text.match(/\{\w+\}/g))].sort().join(' ');
+const wordForms = (text) => [...text.matchAll(/\{\w+:([^{}]+)\}/g)].map(([, forms]) => forms.split('/').length);
+/** Translations that lose a value, or whose words don't have the forms that their language counts with. */
+const unfit = languages.flatMap((language) => {
+  const forms = new Intl.PluralRules(language.replace('_', '-')).select(2) === 'few' ? 3 : 2;
+  return Object.entries(read(language))
+    .filter(([text, translation]) => {
+      const isWhole = placeholdersOf(text) === placeholdersOf(translation);
+      return !isWhole || wordForms(translation).some((count) => count !== forms);
+    })
+    .map(([, translation]) => `${language}: placeholders don't fit: ${JSON.stringify(translation)}`);
+});
 const count = Math.max(...[...missing.values()].map((list) => list.length));
 
 if (options.where !== undefined) {
@@ -221,7 +238,7 @@ if (options.where !== undefined) {
   const lacking = (text) => languages.filter((language) => missing.get(language).includes(text));
   const record = all.map((text) => [text, Object.fromEntries(lacking(text).map((language) => [language, '']))]);
   console.log(JSON.stringify(Object.fromEntries(record), null, 2));
-} else if (count === 0) {
+} else if (count === 0 && unfit.length === 0) {
   console.log(`All ${asked} texts are translated.`);
 } else {
   for (const [language, list] of missing) {
@@ -229,5 +246,6 @@ if (options.where !== undefined) {
     if (list.length > 0)
       console.log(list.map((text) => `  ${JSON.stringify(text)}  ${[...texts.get(text)][0]}`).join('\n'));
   }
+  if (unfit.length > 0) console.log(unfit.join('\n'));
   if (options.check) process.exitCode = 1;
 }

@@ -7,6 +7,7 @@ import type { CustomWidget, WidgetFilter } from '../../../src/bridge/records';
 import { RegexHelperTooltipComponent } from '../../shared/clipboard';
 import { HumanTimeComponent, TagsComponent } from '../../shared/controls';
 import { FieldComponent } from '../../shared/forms';
+import { sentence } from '../../shared/translation/sentence.component';
 import { WidgetFlagComponent } from './flag.component';
 import { buttonClassOf, filterGroups } from './widget-fields';
 import { WidgetPreviewComponent } from './widget-preview.component';
@@ -22,6 +23,7 @@ import { WidgetPreviewComponent } from './widget-preview.component';
     HumanTimeComponent,
     RegexHelperTooltipComponent,
     RouterLink,
+    sentence,
     TagsComponent,
     TranslocoPipe,
     WidgetFlagComponent,

@@ -56,8 +56,8 @@ const right = (action: string): string => `EventcorrelationModule.eventcorrelati
       <div class="column">
         @if (list.answer(); as answer) {
           <p>
-            {{ kind() | transloco }} <b>»{{ answer.name }}«</b> {{ 'is used by' | transloco }} {{ answer.rows.length }}
-            {{ 'event correlations.' | transloco }}
+            {{ kind() | transloco }} <b>{{ '»{0}«' | transloco: { '0': answer.name } }}</b>
+            {{ 'is used by {0} event correlations.' | transloco: { '0': answer.rows.length } }}
           </p>
         }
         @if (list.answer()?.rows?.length === 0) {

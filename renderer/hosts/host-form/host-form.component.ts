@@ -117,7 +117,7 @@ export class HostFormComponent {
     },
     title: this.variant?.title ?? 'Host',
     report: (saved, submitType = HostSubmitType.HostsIndex) =>
-      saveReport(this.mode(), saved, submitType, (text) => this.transloco.translate(text)),
+      saveReport(this.mode(), saved, submitType, (text, values) => this.transloco.translate(text, values)),
     link: ({ id }) => ['hosts', 'edit', id],
     fallback: this.list,
     saved: ({ id }, _, submitType = HostSubmitType.HostsIndex) => {

@@ -1,5 +1,6 @@
 import { HostSubmitType } from '../hosts.records';
 import { getDefaultPost, sharedAfterMove } from './host-record';
+import { englishText } from '../../shared/translation/fill-placeholders';
 import { pageAfterSave, saveReport, type HostFormMode, type SavedHost } from './save-report';
 
 const { AssignMatchingServicetemplateGroups: assign, HostsIndex: index } = HostSubmitType;
@@ -32,7 +33,7 @@ it.each<[HostFormMode, HostSubmitType, Omit<SavedHost, 'id'>, string, boolean]>(
     true,
   ],
 ])('%s, %s, %j: "%s"', (mode, submitType, saved, message, isWarning) => {
-  const report = saveReport(mode, { id: 7, ...saved }, submitType, (text) => text);
+  const report = saveReport(mode, { id: 7, ...saved }, submitType, englishText);
   expect([report.message, Boolean(report.isWarning)]).toEqual([message, isWarning]);
 });
 

@@ -1,5 +1,6 @@
 import type { SaveReport } from '../../shared/forms';
 import { marker } from '../../shared/translation/marker';
+import type { Translate } from '../../shared/translation/translator.service';
 import { HostSubmitType } from '../hosts.records';
 
 /** The server's answer to a saved host. */
@@ -12,20 +13,20 @@ export interface SavedHost {
 
 export type HostFormMode = 'add' | 'edit';
 
-const created = marker('+ %s Services created successfully');
-const removed = marker('. %s service template groups has been removed due to insufficient permissions');
-const disabled = marker(' + %s Services has been disabled');
+const created = marker('+ {0} Services created successfully');
+const removed = marker('. {0} service template groups has been removed due to insufficient permissions');
+const disabled = marker(' + {0} Services has been disabled');
 
 /** What the toast says after a save. Counts come only with the matching service template groups. */
 export function saveReport(
   mode: HostFormMode,
   saved: SavedHost,
   submitType: HostSubmitType,
-  translate: (text: string) => string,
+  translate: Translate,
 ): SaveReport {
   const base = `${translate(mode === 'add' ? 'created successfully' : 'updated successfully')} `;
   if (submitType !== HostSubmitType.AssignMatchingServicetemplateGroups) return { message: base };
-  const counted = (text: string, count: number): string => translate(text).replace('%s', String(count));
+  const counted = (text: string, count: number): string => translate(text, { '0': count });
   const ids = saved.services?._ids;
   const removedGroups = mode === 'add' && !ids ? 0 : (saved.servicetemplategroups_removed_count ?? 0);
   const disabledServices = mode === 'edit' ? (saved.services_disabled_count ?? 0) : 0;

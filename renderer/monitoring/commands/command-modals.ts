@@ -185,7 +185,7 @@ const checkResult = (
   heading: marker('Passive transfer of check result'),
   icon: 'fa-solid fa-download',
   fields: [
-    { kind: 'choice', name: 'state', label: marker('Select method'), choices: kind.states, id: ids.state },
+    { kind: 'choice', name: 'state', label: marker('Select method // a state'), choices: kind.states, id: ids.state },
     {
       kind: 'text',
       name: 'output',

@@ -1,6 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import { sentence } from '../../shared/translation/sentence.component';
 import { hostKind, serviceKind } from '../states';
 import type { DowntimeDetails } from '../downtimes.records';
 import { startsLate } from '../downtimes.rules';
@@ -8,7 +9,7 @@ import { startsLate } from '../downtimes.rules';
 /** Tells that an object is in a planned maintenance period and offers to end it. */
 @Component({
   selector: 'vtx-downtime-component',
-  imports: [PermissionDirective, TranslocoPipe],
+  imports: [PermissionDirective, sentence, TranslocoPipe],
   templateUrl: './downtime-card.component.html',
   styleUrl: './downtime-card.component.scss',
 })

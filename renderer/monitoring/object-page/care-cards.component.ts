@@ -3,13 +3,14 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { DowntimeComponent } from '..';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import { sentence } from '../../shared/translation/sentence.component';
 import { CommandDesk } from './command-desk.service';
 import type { Care } from './object-view';
 
 /** Who is on it: the running downtime and the acknowledgement of an object, each with the way to take it back. */
 @Component({
   selector: 'vtx-care-cards',
-  imports: [DowntimeComponent, PermissionDirective, TranslocoPipe, TrustAsHtmlPipe],
+  imports: [DowntimeComponent, PermissionDirective, sentence, TranslocoPipe, TrustAsHtmlPipe],
   template: `
     @if (care().downtime; as downtime) {
       <vtx-downtime-component
@@ -34,8 +35,9 @@ import type { Care } from './object-view';
             }
           </h4>
           <p>
-            {{ 'Acknowledgement was set by' | transloco }} <b>{{ acknowledgement.author_name }}</b>
-            {{ 'at' | transloco }} {{ acknowledgement.entry_time }}.
+            <vtx-sentence text="Acknowledgement was set by {0} at {1}." [values]="{ '1': acknowledgement.entry_time }">
+              <b *vtxPlace="0">{{ acknowledgement.author_name }}</b>
+            </vtx-sentence>
           </p>
           <div class="last">
             <p>

@@ -140,7 +140,7 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
       flags: [
         ...flags(`${statusRecord}.is_hardstate`, { soft: marker('Soft'), hard: marker('Hard') }),
         ...flags(`${statusRecord}.active_checks_enabled`, {
-          ...(isHost ? {} : { active: marker('Active') }),
+          ...(isHost ? {} : { active: marker('Active // checks') }),
           passive: marker('Passive'),
         }),
       ],

@@ -8,6 +8,7 @@ import { Loaded } from '../../shared/loaders';
 import { ModalComponent } from '../../shared/overlays';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { marker } from '../../shared/translation/marker';
+import { sentence } from '../../shared/translation/sentence.component';
 import { Translator } from '../../shared/translation/translator.service';
 import { CommandLineEditorComponent } from './command-line-editor.component';
 import { commandTypes } from './command-types';
@@ -31,6 +32,7 @@ import { UserMacrosModalComponent } from './user-macros-modal.component';
     LabelLinkComponent,
     ModalComponent,
     PermissionDirective,
+    sentence,
     TranslocoPipe,
     UserMacrosModalComponent,
   ],

@@ -9,6 +9,7 @@ import { FieldComponent } from '../../shared/forms';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { AuthService } from '../../shared/session/auth.service';
+import { sentence } from '../../shared/translation/sentence.component';
 import { Translator } from '../../shared/translation/translator.service';
 import { commandExample, hasDocumentation } from './command-examples';
 
@@ -23,6 +24,7 @@ import { commandExample, hasDocumentation } from './command-examples';
     PageComponent,
     QueryHandlerCheckerComponent,
     SelectComponent,
+    sentence,
     TranslocoPipe,
   ],
   templateUrl: './cmd-index.component.html',

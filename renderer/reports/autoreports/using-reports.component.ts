@@ -46,8 +46,8 @@ const everything = (): ListParameters => ({ scroll: true, page: 1, sort: '', dir
       </button>
       @if (list.answer(); as answer) {
         <p listNotice>
-          {{ one() | transloco }} <b>{{ answer.name }}</b> {{ 'is used by' | transloco }}
-          {{ answer.autoreports.length }} {{ 'autoreports' | transloco }}
+          {{ one() | transloco }} <b>{{ answer.name }}</b>
+          {{ 'is used by {0} autoreports' | transloco: { '0': answer.autoreports.length } }}
         </p>
       }
       <ng-template [vtxRow]="list" let-row>

@@ -8,7 +8,7 @@ import type { CustomalertStateOverview } from './custom-alert-rules.records';
 const day = 86_400_000;
 
 const bars = [
-  { state: CustomAlertsState.New, name: marker('New'), color: '#ff6300' },
+  { state: CustomAlertsState.New, name: marker('New // an alert'), color: '#ff6300' },
   { state: CustomAlertsState.InProgress, name: marker('In Progress'), color: '#6b7785' },
   { state: CustomAlertsState.Done, name: marker('Done'), color: '#00c851' },
   { state: CustomAlertsState.ManuallyClosed, name: marker('Manually closed'), color: '#5856d6' },

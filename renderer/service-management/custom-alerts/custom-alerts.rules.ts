@@ -23,7 +23,7 @@ export interface AlertLook {
 
 const looks: Readonly<Record<CustomAlertsState, AlertLook>> = {
   [CustomAlertsState.New]: {
-    label: marker('New'),
+    label: marker('New // an alert'),
     icon: 'fa-solid fa-fire-flame-curved',
     className: 'vtx-flame',
     surface: 'vtx-flame-surface',

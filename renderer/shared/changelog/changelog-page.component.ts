@@ -39,6 +39,6 @@ export class ChangelogPageComponent {
   protected readonly columns: Column[] = [
     { heading: marker('Date'), width: 10 },
     { heading: marker('Action'), icon: 'fa-solid fa-bolt', width: 3.5 },
-    { heading: marker('Change'), width: 20, grow: 1 },
+    { heading: marker('Change // of an object'), width: 20, grow: 1 },
   ];
 }

@@ -4,6 +4,7 @@ import {
   inject,
   Injectable,
   InjectionToken,
+  Injector,
   isDevMode,
   makeEnvironmentProviders,
 } from '@angular/core';
@@ -15,11 +16,12 @@ import {
   TranslocoLoader,
   TranslocoMissingHandler,
   TranslocoMissingHandlerData,
+  TranslocoService,
   TranslocoTranspiler,
   TranspileParams,
 } from '@jsverse/transloco';
 import { Observable, of } from 'rxjs';
-import { fillPlaceholders } from './fill-placeholders';
+import { englishText, fillPlaceholders } from './fill-placeholders';
 
 export const languages = ['en_US', 'de_DE', 'es_ES', 'fr_FR', 'pl_PL', 'ru_RU', 'uk_UA'] as const;
 export type Language = (typeof languages)[number];
@@ -42,15 +44,19 @@ class LanguageFiles implements TranslocoLoader {
 
 @Injectable({ providedIn: 'root' })
 class PlaceholderTranspiler implements TranslocoTranspiler {
+  // The service itself asks for a transpiler
+  private readonly injector = inject(Injector);
+
   transpile({ value, params }: TranspileParams): unknown {
-    return typeof value === 'string' ? fillPlaceholders(value, params) : value;
+    if (typeof value !== 'string' || !params) return value;
+    return fillPlaceholders(value, params, this.injector.get(TranslocoService).getActiveLang());
   }
 }
 
 @Injectable({ providedIn: 'root' })
 class SourceText implements TranslocoMissingHandler {
   handle(key: string, _data: TranslocoMissingHandlerData, params?: Record<string, unknown>): string {
-    return fillPlaceholders(key, params);
+    return englishText(key, params);
   }
 }
 

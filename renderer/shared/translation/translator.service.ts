@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
 import { asapScheduler, observeOn, scan } from 'rxjs';
 
+export type Translate = (text: string, placeholders?: Record<string, unknown>) => string;
+
 /** Translates inside computed values, which then follow the language. Templates use the `transloco` pipe. */
 @Injectable({ providedIn: 'root' })
 export class Translator {

@@ -63,7 +63,7 @@ export const syncStatuses: readonly Choice<number>[] = [
 export const taskStatuses: readonly Choice<SatelliteTaskStatus>[] = [
   { key: SatelliteTaskStatus.Unknown, value: marker('Unknown') },
   { key: SatelliteTaskStatus.Queued, value: marker('Queued') },
-  { key: SatelliteTaskStatus.Running, value: marker('Running') },
+  { key: SatelliteTaskStatus.Running, value: marker('Running // a task') },
   { key: SatelliteTaskStatus.Success, value: marker('Success') },
   { key: SatelliteTaskStatus.Failed, value: marker('Failed') },
   { key: SatelliteTaskStatus.Aborted, value: marker('Aborted') },

@@ -45,7 +45,7 @@ type Attributes = Readonly<Record<string, CmdbValue>>;
 /** The life of an object in iTop. */
 const states: Readonly<Record<string, CmdbBadge>> = {
   implementation: { text: marker('Implementation'), icon: 'fa-solid fa-file-circle-check', colour: 'info' },
-  active: { text: marker('Active'), icon: 'fa-solid fa-plug-circle-check', colour: 'success' },
+  active: { text: marker('Active // an object of the CMDB'), icon: 'fa-solid fa-plug-circle-check', colour: 'success' },
   stock: { text: marker('Stock'), icon: 'fa-solid fa-boxes-packing', colour: 'primary' },
   obsolete: { text: marker('Obsolete'), icon: 'fa-solid fa-plug-circle-bolt', colour: 'danger' },
 };
@@ -57,9 +57,17 @@ const criticalities: Readonly<Record<string, CmdbBadge>> = {
 };
 
 const contractStates: Readonly<Record<string, CmdbBadge>> = {
-  [IdoitStatus.ACTIVE]: { text: marker('Active'), icon: 'fa-solid fa-check', colour: 'success' },
+  [IdoitStatus.ACTIVE]: {
+    text: marker('Active // an object of the CMDB'),
+    icon: 'fa-solid fa-check',
+    colour: 'success',
+  },
   [IdoitStatus.ARCHIVED]: { text: marker('Archived'), icon: 'fa-solid fa-box-archive', colour: 'warning' },
-  [IdoitStatus.DELETED]: { text: marker('Deleted'), icon: 'fa-solid fa-trash', colour: 'danger' },
+  [IdoitStatus.DELETED]: {
+    text: marker('Deleted // an object of the CMDB'),
+    icon: 'fa-solid fa-trash',
+    colour: 'danger',
+  },
 };
 
 /** Choices come as "active" or as `{ value: 'active' }`. */

@@ -7,7 +7,7 @@ import type { ImportedHostRow } from '../imported-hosts.records';
 import { changesIn, ServiceChange } from '../imported-hosts.rules';
 
 const kinds: Readonly<Record<ServiceChange['kind'], { text: string; look: string; hint: string }>> = {
-  new: { text: marker('New'), look: 'border border-success text-success', hint: '' },
+  new: { text: marker('New // a service'), look: 'border border-success text-success', hint: '' },
   deleted: { text: marker('Will be deleted'), look: 'border border-danger text-danger', hint: '' },
   kept: { text: marker('Can not be deleted'), look: 'vtx-setting', hint: marker('Service used by other objects.') },
 };

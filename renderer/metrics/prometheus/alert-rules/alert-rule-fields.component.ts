@@ -43,7 +43,9 @@ export class AlertRuleFieldsComponent {
   protected readonly onlyAutoOperator = computed(() => this.translated(onlyAutoOperator));
   protected readonly operators = computed(() => this.translated([...onlyAutoOperator, ...operators]));
   protected readonly thresholdTypes = computed(() => this.translated(thresholdTypes));
-  protected readonly durations = computed(() => longerThanValues((text) => this.translator.translate(text)));
+  protected readonly durations = computed(() =>
+    longerThanValues((text, values) => this.translator.translate(text, values)),
+  );
   protected readonly isRange = computed(() => this.form().record().threshold_type !== PrometheusThresholdType.scalar);
   protected readonly isInclusive = computed(
     () => this.form().record().threshold_type === PrometheusThresholdType.range_inclusive,

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { englishText } from '../../../shared/translation/fill-placeholders';
 import { longerThanValues } from '../durations';
 import { AlertRuleService, PrometheusThresholdType } from '../prometheus.records';
 import {
@@ -55,7 +56,7 @@ it('names a series by its metric and its labels in order', () => {
 });
 
 it('tells durations in words', () => {
-  const texts = longerThanValues((text) => text).map(({ value }) => value);
+  const texts = longerThanValues(englishText).map(({ value }) => value);
   expect(texts).toHaveLength(26);
   expect(texts).toEqual(expect.arrayContaining(['5 seconds', '1 minute 30 seconds', '1 hour 30 minutes', '1 day']));
 });

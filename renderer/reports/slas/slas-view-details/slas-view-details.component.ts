@@ -83,7 +83,12 @@ export class SlasViewDetailsComponent {
   protected readonly counts = computed((): HostCount[] => {
     const overview = this.sla()?.hostsOverview;
     return [
-      { label: marker('Failed'), colour: 'danger', icon: 'fa-solid fa-circle-xmark', hosts: overview?.failed },
+      {
+        label: marker('Failed // an agreement'),
+        colour: 'danger',
+        icon: 'fa-solid fa-circle-xmark',
+        hosts: overview?.failed,
+      },
       {
         label: marker('Warning'),
         colour: 'warning',

@@ -13,7 +13,7 @@ import { alertItem } from './alert-item';
   template: `
     <vtx-alert-comment-modal [texts]="texts" [items]="alerts()" [send]="send" (completed)="completed.emit($event)">
       <p class="alert alert-info">
-        {{ information | transloco: { '0': 'New' | transloco, '1': 'In progress' | transloco } }}
+        {{ information | transloco: { '0': 'New // an alert' | transloco, '1': 'In progress' | transloco } }}
       </p>
     </vtx-alert-comment-modal>
   `,

@@ -7,5 +7,7 @@ import { humanTime } from './human-time';
 export class HumanTimeComponent {
   readonly seconds = input(0, { transform: numberAttribute });
   private readonly translator = inject(Translator);
-  protected readonly text = computed(() => humanTime(this.seconds(), (text) => this.translator.translate(text)));
+  protected readonly text = computed(() =>
+    humanTime(this.seconds(), (text, values) => this.translator.translate(text, values)),
+  );
 }

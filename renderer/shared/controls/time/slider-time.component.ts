@@ -39,7 +39,7 @@ export class SliderTimeComponent {
   protected readonly position = linkedSignal(() => Number(this.value() ?? 0));
   private readonly translator = inject(Translator);
   protected readonly text = computed(() =>
-    sliderTime(this.position(), this.unit(), (text) => this.translator.translate(text)),
+    sliderTime(this.position(), this.unit(), (text, values) => this.translator.translate(text, values)),
   );
 
   protected move(field: HTMLInputElement): void {

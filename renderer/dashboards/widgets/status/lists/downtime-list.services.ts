@@ -53,7 +53,7 @@ function downtimeColumns(kind: ObjectKind): WidgetColumn[] {
   const isHost = kind.name === 'host';
   const hostColumn = { heading: marker('Host'), sort: 'Hosts.name', width: 8, grow: 2 };
   return [
-    { key: 'running', heading: marker('Running'), icon: 'fa-solid fa-power-off', width: 2.5 },
+    { key: 'running', heading: marker('Running // a downtime'), icon: 'fa-solid fa-power-off', width: 2.5 },
     { ...hostColumn, key: isHost ? 'name' : 'host' },
     ...(isHost ? [] : [{ key: 'name', heading: marker('Service'), sort: 'servicename', width: 8, grow: 2 }]),
     textColumn('user', marker('User'), 'Downtime.authorName', { sort: `${many}.author_name`, width: 7, grow: 1 }),

@@ -18,7 +18,7 @@ import { marker } from '../../../../shared/translation/marker';
 import { PageTimer } from '../../../../shared/time';
 import { BaseWidgetComponent, retryTime, widgetFaces, WidgetState } from '../../../base-widget';
 import { HostsBrowserModalService, ServiceBrowserModalService } from '../../../details/browser-modal.service';
-import { ageUnits, valueAt, WidgetFilterComponent } from '../../status-filter';
+import { countedUnit, valueAt, WidgetFilterComponent } from '../../status-filter';
 import { fittingColumns, WidgetColumn } from './list-columns';
 import type { ListedObject, ListWidgetRow } from './list-widget-row';
 import type { ListWidgetAnswer, ListWidgetConfig, ListWidgetService } from './list-widget.service';
@@ -64,6 +64,7 @@ export class PagingListComponent {
   private readonly hostDetails = inject(HostsBrowserModalService);
   private readonly serviceDetails = inject(ServiceBrowserModalService);
   protected readonly priorityClass = priorityClass;
+  protected readonly countedUnit = countedUnit;
   protected readonly mayBrowseHosts = computed(() => this.permissions.may('hosts.browser'));
   protected readonly mayBrowseServices = computed(() => this.permissions.may('services.browser'));
 
@@ -116,10 +117,6 @@ export class PagingListComponent {
 
   protected nameOf(object: ListedObject | undefined): string {
     return object?.servicename ?? object?.hostname ?? object?.name ?? '';
-  }
-
-  protected unitName(unit: string): string {
-    return ageUnits.find(([name]) => name === unit)?.[1] ?? unit;
   }
 
   protected textOf(row: ListWidgetRow, { at }: WidgetColumn): string {

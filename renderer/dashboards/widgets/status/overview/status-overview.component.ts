@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
 import { widgetFaces, WidgetState } from '../../../base-widget';
 import { CountTileComponent } from '../../count-tile.component';
-import { ageOf, ageUnits, hasAge, valueAt, WidgetFilterComponent } from '../../status-filter';
+import { ageOf, countedUnit, hasAge, valueAt, WidgetFilterComponent } from '../../status-filter';
 import type { OverviewAnswer, StatusOverviewWidgetConfig, OverviewService } from './overview.service';
 
 const icons: Record<string, string> = {
@@ -45,6 +45,6 @@ export class StatusOverviewComponent {
     const config = this.answer()?.config;
     if (!part || !config) return undefined;
     const { count, unit } = ageOf(part, config);
-    return { count, unit: hasAge(part, config) ? (ageUnits.find(([name]) => name === unit)?.[1] ?? unit) : '' };
+    return { count, unit: hasAge(part, config) ? countedUnit(unit) : '' };
   });
 }
