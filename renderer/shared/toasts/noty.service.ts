@@ -59,7 +59,9 @@ export class NotyService {
   /** A tap closes the toast, so that its route opens once. */
   tap(toast: Toast): void {
     this.remove(toast.id);
-    if (toast.route.length > 0) void this.router.navigate(['/', ...toast.route.map(String)]);
+    // The router would take "/hosts/edit" as one segment whose name has slashes
+    const segments = toast.route.flatMap((part) => String(part).split('/')).filter((segment) => segment !== '');
+    if (segments.length > 0) void this.router.navigate(['/', ...segments]);
   }
 
   /** For forms that have emptied themselves: the user goes on at their first field. */

@@ -12,7 +12,7 @@ export interface ToastOptions {
   positionClass?: 'toast-top-center' | 'toast-bottom-right';
 }
 
-/** Segments of a route, navigated from the root. */
+/** Where a tap leads, from the root: `['/hosts/edit', 7]`. */
 export type ToastRoute = readonly (string | number)[];
 
 export interface Toast {

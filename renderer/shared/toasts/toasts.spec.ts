@@ -41,10 +41,16 @@ describe('a toast', () => {
     await toasts();
     page.querySelector<HTMLElement>('.tap')!.click();
     expect(navigate).not.toHaveBeenCalled();
-    noty.genericSuccess('created successfully', 'Host', ['hosts', 'edit', 7]);
-    await toasts();
-    page.querySelector<HTMLElement>('.tap')!.click();
-    expect(navigate).toHaveBeenCalledExactlyOnceWith(['/', 'hosts', 'edit', '7']);
+    for (const route of [
+      ['hosts', 'edit', 7],
+      ['/hosts/edit', 7],
+    ]) {
+      noty.genericSuccess('created successfully', 'Host', route);
+      await toasts();
+      page.querySelector<HTMLElement>('.tap')!.click();
+      expect(navigate).toHaveBeenCalledExactlyOnceWith(['/', 'hosts', 'edit', '7']);
+      navigate.mockClear();
+    }
     expect(await toasts()).toEqual([]);
   });
 
