@@ -34,14 +34,17 @@ function filterOf(kind: Kind, settings: Body): URLSearchParams {
     for (const value of list) if (value !== '') query.append(`filter[${key}][]`, String(value));
   };
   const [host, service] = [group(settings, 'Host'), group(settings, 'Service')];
-  const tagged = kind === 'host' ? host : service;
   put('Hosts.name', host['name']);
   put('Hosts.name_regex', host['name_regex']);
   put('Hosts.address', host['address']);
-  put('servicename', service['servicename'] ?? service['name']);
-  put('servicename_regex', service['servicename_regex'] ?? service['name_regex']);
-  putAll('keywords', tagged['keywords']);
-  putAll('not_keywords', tagged['not_keywords']);
+  put('Hosts.address_regex', host['address_regex']);
+  // Some widgets call a service by one name, some by the other
+  put('servicename', service['servicename'] || service['name']);
+  put('servicename_regex', service['servicename_regex'] || service['name_regex']);
+  putAll('Hosts.keywords', host['keywords']);
+  putAll('Hosts.not_keywords', host['not_keywords']);
+  putAll('keywords', service['keywords']);
+  putAll('not_keywords', service['not_keywords']);
   putAll('Hostgroups.id', group(settings, 'Hostgroup')['_ids']);
   putAll('Servicegroups.id', group(settings, 'Servicegroup')['_ids']);
   putAll(`${kind}priority`, settings[`${kind}priority`]);
@@ -62,7 +65,9 @@ export function rowsOf(call: Call, kind: Kind, settings: Body): Row[] {
   const oldest =
     call.world.clock.now() -
     Number(status['state_older_than'] ?? 0) * (units[textIn(status, 'state_older_than_unit')] ?? 0);
-  const containers = numbersIn(textIn(group(settings, 'Container'), '_ids').split(',')).filter(Boolean);
+  // Some widgets keep them as a list, others as one text
+  const chosen = group(settings, 'Container')['_ids'];
+  const containers = numbersIn(typeof chosen === 'string' ? chosen.split(',') : chosen).filter(Boolean);
   const items = collection.items.filter(
     (item) =>
       isMonitored(item) &&
