@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Params, Router } from '@angular/router';
 import { TranslocoService } from '@jsverse/transloco';
-import { first, firstValueFrom, repeat, Subject, switchMap, takeUntil, timer } from 'rxjs';
+import { filter, first, firstValueFrom, pairwise, repeat, Subject, switchMap, takeUntil, timer } from 'rxjs';
 import type { Credentials, WidgetCall } from '../../../src/bridge/records';
 import { DesktopApiToken } from '../../shared/bridge/desktop-api';
 import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
@@ -24,6 +24,8 @@ export function widgetCallTarget(call: WidgetCall): { path: string; queryParams:
 }
 
 const retryDelay = 5_000;
+/** A key that was refused is shown to the server less often: some lock out who tries too much. */
+const refusalDelay = 60_000;
 
 /** Nobody has judged the key: the network or the server isn't up yet. */
 export const isAway = ({ success, status = 0 }: LoginResult): boolean => !success && (status === 0 || status >= 500);
@@ -40,9 +42,9 @@ export class StartService {
   private readonly noty = inject(NotyService);
   private readonly translation = inject(TranslocoService);
   private readonly userTakesOver = new Subject<void>();
-  private readonly waitsForServer = signal(false);
-  /** The server didn't answer at the start: the sign-in is tried again until it does. */
-  readonly waiting = this.waitsForServer.asReadonly();
+  private readonly waitsFor = signal<'an answer' | 'the key' | undefined>(undefined);
+  /** The sign-in is tried again until the server answers, or takes the key that it took before. */
+  readonly waiting = this.waitsFor.asReadonly();
   private waitingCall: WidgetCall | undefined;
   private hasEntered = false;
 
@@ -50,6 +52,12 @@ export class StartService {
   async start(): Promise<void> {
     // First of all: a click on a widget can have opened this window
     this.desktopApi.onWidgetCall((_event, call) => this.onWidgetCall(call));
+    this.auth.authenticated$
+      .pipe(
+        pairwise(),
+        filter(([before, now]) => before && !now),
+      )
+      .subscribe(() => void this.comeBack());
     const { path, apikey, remember } = (await this.storedCredentials()) ?? {};
     if (!path || !apikey || remember !== true) {
       await this.router.navigateByUrl('/users/login');
@@ -62,7 +70,13 @@ export class StartService {
     }
     this.noty.genericError(this.translation.translate('Login failed'));
     await this.router.navigateByUrl('/users/login');
-    if (isAway(result)) await this.tryAgain(path, apikey);
+    if (isAway(result)) await this.tryAgain(path, apikey, 'an answer');
+  }
+
+  /** The server has ended the sign-in. A display on a wall has nobody who would sign in again. */
+  private async comeBack(): Promise<void> {
+    const { path, apikey, remember } = (await this.storedCredentials()) ?? {};
+    if (path && apikey && remember === true) await this.tryAgain(path, apikey, 'the key');
   }
 
   /** The user types or signs in by hand: nothing may overtake that. */
@@ -70,16 +84,16 @@ export class StartService {
     this.userTakesOver.next();
   }
 
-  private async tryAgain(path: string, apikey: string): Promise<void> {
-    this.waitsForServer.set(true);
-    const attempts = timer(retryDelay).pipe(
+  private async tryAgain(path: string, apikey: string, waitsFor: 'an answer' | 'the key'): Promise<void> {
+    this.waitsFor.set(waitsFor);
+    const attempts = timer(waitsFor === 'the key' ? refusalDelay : retryDelay).pipe(
       switchMap(() => this.auth.login(path, apikey, true, { isAutomatic: true })),
       repeat(),
-      first((result) => !isAway(result)),
+      first((result) => result.success || (waitsFor === 'an answer' && !isAway(result))),
       takeUntil(this.userTakesOver),
     );
     const result = await firstValueFrom(attempts, { defaultValue: undefined });
-    this.waitsForServer.set(false);
+    this.waitsFor.set(undefined);
     if (result?.success) await this.enter();
     else if (result) this.noty.genericError(this.translation.translate('Login failed'));
   }

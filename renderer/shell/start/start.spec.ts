@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { describe, expect, it, vi } from 'vitest';
 import type { DesktopApi } from '../../../src/bridge/operations';
 import type { WidgetCall } from '../../../src/bridge/records';
+import { AuthService } from '../../shared/session/auth.service';
 import { NotyService } from '../../shared/toasts';
 import { setUpPage, testServer } from '../../testing/page-testing';
 import { StartService } from './start.service';
@@ -68,18 +69,42 @@ describe('the start', () => {
     };
     void start();
     await next(502);
-    expect(service.waiting()).toBe(true);
+    expect(service.waiting()).toBe('an answer');
     await next(502);
     await next(200);
     expect(steps.filter((step) => step.startsWith('shows'))).toEqual(['shows /users/login', 'shows /dashboards/index']);
-    expect(service.waiting()).toBe(false);
+    expect(service.waiting()).toBeUndefined();
 
     void start();
     await next(502);
     service.takeOver();
     await vi.advanceTimersByTimeAsync(60_000);
     http.expectNone((request) => request.url.endsWith('/profile/edit.json'));
-    expect(service.waiting()).toBe(false);
+    expect(service.waiting()).toBeUndefined();
+    vi.useRealTimers();
+  });
+
+  it('comes back by itself once the server takes the key again that it has refused', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    const { http, expectRequest, steps, start } = setUp({ getCredentials: () => Promise.resolve(stored) });
+    const service = TestBed.inject(StartService);
+    const answer = async (status: number): Promise<void> => {
+      expectRequest('/profile/edit.json').flush({}, { status, statusText: 'answered' });
+      await vi.advanceTimersByTimeAsync(50);
+    };
+    void start();
+    await vi.advanceTimersByTimeAsync(50);
+    await answer(200);
+    TestBed.inject(AuthService).setUnauthorized();
+    await vi.advanceTimersByTimeAsync(50_000);
+    http.expectNone((request) => request.url.endsWith('/profile/edit.json'));
+    expect(service.waiting()).toBe('the key');
+    for (const status of [401, 502, 200]) {
+      await vi.advanceTimersByTimeAsync(60_000);
+      await answer(status);
+    }
+    expect(service.waiting()).toBeUndefined();
+    expect(steps.filter((step) => step === 'shows /dashboards/index')).toHaveLength(2);
     vi.useRealTimers();
   });
 
