@@ -49,6 +49,18 @@ it('rotates through the tabs, but not while a modal is open', async () => {
   await answerTab(7);
 });
 
+it('shows the same tab to whoever comes back to the page', async () => {
+  const { answerTab, element, expectRequest, settle } = await openPage([tab(3), tab(7)]);
+  await answerTab(3);
+  [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Tab 7'))!.click();
+  await answerTab(7);
+  const again = TestBed.createComponent(DashboardsIndexComponent);
+  again.detectChanges();
+  expectRequest('/dashboards/index.json').flush({ tabs: [tab(3), tab(7)], tabRotationInterval: 0, widgets: [] });
+  await settle();
+  expectRequest('/dashboards/getWidgetsForTab/7.json');
+});
+
 it('says that a tab could not be loaded, and loads it on request or by itself', async () => {
   const { answerTab, element, expectRequest, settle } = await openPage([tab(3)]);
   await settle();
