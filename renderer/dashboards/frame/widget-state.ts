@@ -12,6 +12,9 @@ import { WidgetsService } from './widgets.service';
 /** A display on a wall has nobody who presses "Try again". */
 export const retryTime = 60_000;
 
+/** For what shows the present: a number that nobody asks for again would look like a live one all night. */
+export const everyMinute = (): number => 60_000;
+
 interface CommonOptions<Config> {
   /** Rules of the settings, such as `({ note }) => maxLength(note, 4000)`: "Save" rests while one is broken. */
   rules?: SchemaFn<Config>;
@@ -63,6 +66,7 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   ) {
     this.content = new Loaded<Shown>({ load: () => this.ask(), retryEvery: retryTime });
     widget.card.hasSettings.set(options.settings !== undefined);
+    if (!options.settings) this.content.pollEvery(options.refresh?.(this.config()) ?? 0);
     inject(WidgetsService)
       .objectsChanged$.pipe(takeUntilDestroyed())
       .subscribe(() => this.content.poll());

@@ -60,7 +60,11 @@ export class WidgetsService {
   }
 
   loadStatusCount(recursive = true): Observable<StatusCount> {
-    return this.requests.read('/angular/statuscount.json', { ...angular, recursive });
+    return this.requests.read(
+      '/angular/statuscount.json',
+      { ...angular, recursive },
+      { expects: ['hoststatusCount', 'servicestatusCount'] },
+    );
   }
 
   loadWelcomeWidget(): Observable<WelcomeAnswer> {
@@ -68,6 +72,10 @@ export class WidgetsService {
   }
 
   loadTodayWidget({ id }: Widget): Observable<{ dateDetails: DateDetails }> {
-    return this.requests.read('/dashboards/todayWidget.json', { ...angular, widgetId: id });
+    return this.requests.read(
+      '/dashboards/todayWidget.json',
+      { ...angular, widgetId: id },
+      { expects: ['dateDetails'] },
+    );
   }
 }

@@ -19,7 +19,7 @@ import { SkeletonComponent } from './skeleton.component';
   selector: 'vtx-loaded-notice',
   imports: [SkeletonComponent, TranslocoPipe],
   template: `
-    @if (of().failed()) {
+    @if (of().failed() || since()) {
       <p class="vtx-loaded-notice" [attr.role]="since() ? 'status' : 'alert'">
         <i class="fa-solid fa-triangle-exclamation" aria-hidden="true"></i>
         @if (since(); as time) {

@@ -1,7 +1,7 @@
 import { Component, inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { angular, ServerRequests } from '../../../shared/requests';
-import { BaseWidgetComponent, DateDetails, Widget, widgetFaces, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, everyMinute, DateDetails, Widget, widgetFaces, WidgetState } from '../../base-widget';
 import { DateSheetComponent } from '../today/date-sheet.component';
 import { CalendarWeeks, weeksOf } from './month';
 import { MonthTableComponent } from './month-table.component';
@@ -15,7 +15,11 @@ export class CalendarWidgetService {
   private readonly requests = inject(ServerRequests);
 
   getCalendarWidget({ id }: Widget): Observable<CalendarAnswer> {
-    return this.requests.read('/dashboards/calendarWidget.json', { ...angular, widgetId: id });
+    return this.requests.read(
+      '/dashboards/calendarWidget.json',
+      { ...angular, widgetId: id },
+      { expects: ['dateDetails'] },
+    );
   }
 }
 
@@ -39,6 +43,7 @@ export class CalendarWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(CalendarWidgetService);
   protected readonly calendar = new WidgetState(this, {
     load: () => this.service.getCalendarWidget(this.widgetInput()),
+    refresh: everyMinute,
   });
   protected readonly weeksOf = weeksOf;
 }

@@ -13,6 +13,7 @@ export abstract class OperationsSummaryService extends FilteredWidgetService<
 @Injectable({ providedIn: 'root' })
 export class HostOperationsSummaryWidgetService extends OperationsSummaryService {
   protected override readonly query = { type: 'hosts', disableGlobalLoader: true };
+  protected override readonly expects = ['config', 'hoststatusSummary'];
   readonly kind = hostKind;
   readonly filter = [
     ...tags('host', 'filled'),
@@ -26,6 +27,7 @@ export class HostOperationsSummaryWidgetService extends OperationsSummaryService
 @Injectable({ providedIn: 'root' })
 export class ServiceOperationsSummaryWidgetService extends OperationsSummaryService {
   protected override readonly query = { type: 'services', disableGlobalLoader: true };
+  protected override readonly expects = ['config', 'servicestatusSummary'];
   readonly kind = serviceKind;
   readonly filter = [
     ...tags('host', 'filled'),

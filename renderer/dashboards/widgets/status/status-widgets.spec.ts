@@ -129,7 +129,17 @@ describe('a night on the wall', () => {
     await pass(1000);
     expect(element.textContent).toContain('3');
     expect(element.textContent).not.toContain('Try again');
-    await pass(180_000);
+
+    // From now on as often as before the outage, and an answer that doesn't come makes the number an old one
+    await pass(60_000);
+    const lost = expectRequest(path);
+    expect(element.textContent).not.toContain('Not up to date');
+    await pass(60_000);
     http.expectNone(() => true);
+    expect(element.textContent).toContain('Not up to date since');
+    lost.flush(answer(4));
+    await pass(1000);
+    expect(element.textContent).toContain('4');
+    expect(element.textContent).not.toContain('Not up to date');
   });
 });

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { BaseWidgetComponent, widgetFaces, WidgetsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, everyMinute, widgetFaces, WidgetsService, WidgetState } from '../../base-widget';
 import { DateSheetComponent } from './date-sheet.component';
 
 @Component({
@@ -16,5 +16,8 @@ import { DateSheetComponent } from './date-sheet.component';
 })
 export class TodayWidgetComponent extends BaseWidgetComponent {
   private readonly widgets = inject(WidgetsService);
-  protected readonly today = new WidgetState(this, { load: () => this.widgets.loadTodayWidget(this.widgetInput()) });
+  protected readonly today = new WidgetState(this, {
+    load: () => this.widgets.loadTodayWidget(this.widgetInput()),
+    refresh: everyMinute,
+  });
 }

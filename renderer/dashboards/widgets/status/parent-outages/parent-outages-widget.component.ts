@@ -6,7 +6,7 @@ import { LabelLinkComponent } from '../../../../shared/actions';
 import { DebounceDirective } from '../../../../shared/controls';
 import { NoRecordsComponent } from '../../../../shared/lists';
 import { angular, ServerRequests } from '../../../../shared/requests';
-import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, everyMinute, widgetFaces, WidgetState } from '../../../base-widget';
 
 interface ParentOutages {
   parent_outages: readonly { Host: { id: number; name: string }; Hoststatus: StatusRecord }[];
@@ -17,7 +17,11 @@ export class ParentOutagesWidgetService {
   private readonly requests = inject(ServerRequests);
 
   getParentOutagesWidget(hostname: string): Observable<ParentOutages> {
-    return this.requests.read('/dashboards/parentOutagesWidget.json', { ...angular, 'filter[Hosts.name]': hostname });
+    return this.requests.read(
+      '/dashboards/parentOutagesWidget.json',
+      { ...angular, 'filter[Hosts.name]': hostname },
+      { expects: ['parent_outages'] },
+    );
   }
 }
 
@@ -78,6 +82,7 @@ export class ParentOutagesWidgetComponent extends BaseWidgetComponent {
       const hostname = this.hostname();
       return this.service.getParentOutagesWidget(hostname).pipe(map((answer) => ({ ...answer, hostname })));
     },
+    refresh: everyMinute,
   });
 
   protected onFilterChange(hostname: string): void {
