@@ -56,6 +56,6 @@ export class SlaSettingsIndexComponent {
     this.settings
       .loadSlaSettings()
       .pipe(takeUntilDestroyed(inject(DestroyRef)))
-      .subscribe({ next: ({ sla_settings }) => this.form.fillUntouched(sla_settings), error: () => undefined });
+      .subscribe({ next: ({ sla_settings }) => this.form.takeStored(sla_settings), error: () => undefined });
   }
 }

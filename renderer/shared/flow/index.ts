@@ -1,6 +1,7 @@
 import { FFlowModule } from '@foblex/flow';
 import { BoxDirective, DiagramComponent } from './diagram.component';
 import { FlowCanvasDirective } from './flow-canvas.directive';
+import { FlowPortsComponent } from './flow-ports.component';
 
 export * from './diagram-item.directive';
 export * from './diagram.component';
@@ -11,4 +12,4 @@ export * from './layered-layout';
 export const diagramImports = [BoxDirective, DiagramComponent] as const;
 
 /** What a component imports to draw boxes and lines with `<f-flow>`. Load it lazily: the library is large. */
-export const flowImports = [FFlowModule, FlowCanvasDirective] as const;
+export const flowImports = [FFlowModule, FlowCanvasDirective, FlowPortsComponent] as const;

@@ -130,18 +130,12 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     this.record.update((record) => ({ ...record, ...changes }));
   }
 
-  /** After a save that leaves the form open: members as the server has them now. What was typed since stays. */
+  /** Defaults that arrive late, and after a save that leaves the form open what the server has now. What was typed stays. */
   takeStored(members: Partial<Model>): void {
     const before = this.stored ?? this.record();
     const typed = changesOf(before, this.record()) ?? {};
     this.stored = { ...before, ...members };
     this.record.set(withChanges(copyOf(this.stored), typed));
-  }
-
-  /** Defaults that arrive late fill only what the user has not touched yet. */
-  fillUntouched(defaults: Partial<Model>): void {
-    const untouched = Object.entries(defaults).filter(([key]) => !this.fieldOf(key)?.().dirty());
-    this.change(Object.fromEntries(untouched) as Partial<Model>);
   }
 
   /** The page tells that the user is at the fields. */
@@ -222,10 +216,6 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     else this.noty.genericSuccess(said.message, this.transloco.translate(title), route);
   }
 
-  private fieldOf(key: string): FieldTree<unknown> | undefined {
-    return (this.fields as unknown as Record<string, FieldTree<unknown>>)[key];
-  }
-
   private linkTo(saved: Saved): (string | number)[] | undefined {
     const { id, link, fallback } = this.options;
     if (link) return [...link(saved)];
@@ -250,8 +240,6 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     this.isUsed = draft !== undefined;
     this.record.set(model);
     this.fields().reset();
-    // Late defaults must not replace them
-    for (const key of Object.keys(draft ?? {})) this.fieldOf(key)?.().markAsDirty();
     this.options.loaded?.(model);
     this.isReady.set(true);
   }
