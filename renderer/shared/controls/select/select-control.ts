@@ -129,6 +129,11 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     const bound = this.bound();
     return !(Array.isArray(bound) ? bound : [bound]).some((value) => this.optionValues().has(value));
   });
+  protected readonly shownPlaceholder = computed(() => {
+    // What is chosen has no name then, and must not look as if it were gone
+    if (this.source()?.failed()) return this.translator.translate(marker('The entries could not be loaded'));
+    return this.placeholder() ?? this.translator.translate('Please choose');
+  });
   protected readonly kitValue = computed(() => {
     if (this.kind.multiple) return this.bound();
     return this.showsNothing() ? null : this.bound();
