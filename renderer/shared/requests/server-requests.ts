@@ -9,7 +9,7 @@ import { refusalOf, WriteResult } from './write-result';
 export interface RequestOptions {
   /** For requests that are the same on every screen; else the block that sends them says it by `inBackground` or `toldInPlace`. */
   manner?: RequestManner;
-  /** Members that the answer must have. Something else than this server may have answered, such as a proxy. */
+  /** Members that the answer must have, "page.name" for inner ones. Something else than this server may have answered, such as a proxy. */
   expects?: readonly string[];
   context?: HttpContext;
 }
@@ -18,8 +18,11 @@ export interface RequestOptions {
 export const quiet = (parameters: QueryParameters, quietly: boolean): [QueryParameters, RequestOptions] =>
   quietly ? [{ ...parameters, disableGlobalLoader: true }, { manner: 'background' }] : [parameters, {}];
 
+const memberAt = (answer: unknown, path: string): unknown =>
+  path.split('.').reduce((place, name) => (place as Record<string, unknown> | null | undefined)?.[name], answer);
+
 function complete<Answer>(answer: Answer, { expects = [] }: RequestOptions): Answer {
-  const missing = expects.filter((name) => (answer as Record<string, unknown> | null)?.[name] === undefined);
+  const missing = expects.filter((path) => memberAt(answer, path) === undefined);
   if (missing.length > 0) throw new Error(`The answer lacks ${missing.join(', ')}`);
   return answer;
 }

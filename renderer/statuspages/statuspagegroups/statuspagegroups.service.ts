@@ -63,7 +63,7 @@ export class StatuspagegroupsService {
 
   getStatuspagegroupView(id: ObjectId): Observable<StatupagegroupViewRootResponse> {
     const path = serverPath('/statuspagegroups/view/:id.json', id);
-    return this.requests.read(path, {}, { expects: ['statuspagegroup'] });
+    return this.requests.read(path, {}, { expects: ['statuspagegroup', 'matrix', 'problems'] });
   }
 
   getStatuspagegroupGetDetails(id: ObjectId): Observable<StatuspagegroupDetails> {

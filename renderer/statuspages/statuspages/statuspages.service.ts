@@ -23,7 +23,8 @@ export class StatuspagesService {
   readonly delete = this.statuspages.delete;
 
   getStatuspageViewData(id: ObjectId): Observable<StatuspageView> {
-    return this.requests.read(serverPath('/statuspages/view/:id.json', id), angular, { expects: ['Statuspage'] });
+    const path = serverPath('/statuspages/view/:id.json', id);
+    return this.requests.read(path, angular, { expects: ['Statuspage.statuspage'] });
   }
 
   loadContainers(): Observable<Option[]> {
