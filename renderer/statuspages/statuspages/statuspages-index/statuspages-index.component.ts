@@ -86,18 +86,18 @@ export class StatuspagesIndexComponent {
       heading: marker('Status page name'),
       sort: 'Statuspages.name',
       filter: { kind: 'text', placeholder: marker('Filter by statuspage name') },
-      width: 14,
+      width: 13,
       grow: 1,
     },
     {
       heading: marker('Description'),
       sort: 'Statuspages.description',
       filter: { kind: 'text', placeholder: marker('Filter by statuspage description') },
-      width: 16,
+      width: 10,
       grow: 2,
     },
     { heading: marker('Show downtimes'), sort: 'Statuspages.show_downtimes', width: 10 },
-    { heading: marker('Show acknowledgements'), sort: 'Statuspages.show_acknowledgements', width: 13 },
+    { heading: marker('Show acknowledgements'), sort: 'Statuspages.show_acknowledgements', width: 12.5 },
     {
       heading: marker('Public'),
       sort: 'Statuspages.public',
@@ -108,7 +108,7 @@ export class StatuspagesIndexComponent {
           { key: 'not_public', label: marker('Not public') },
         ],
       },
-      width: 6,
+      width: 5.5,
     },
   ];
 }
