@@ -48,8 +48,8 @@ export interface StatuspageRecord {
   public: boolean;
   public_title: string;
   public_identifier: string | null;
-  /** Seconds between two updates of the published page. */
-  public_refresh: number | null;
+  /** Seconds between two updates of the published page; as typed, once somebody has changed them. */
+  public_refresh: number | string;
   show_downtimes: boolean;
   show_downtime_comments: boolean;
   show_acknowledgements: boolean;
