@@ -42,9 +42,9 @@ export class StatuspagegroupsViewerComponent {
   protected readonly isEmpty = isEmptyCell;
   protected readonly html = bbCodeToMarkup;
   protected readonly stateBoxes = [
-    { key: 'state_1', state: 1 },
-    { key: 'state_2', state: 2 },
-    { key: 'state_3', state: 3 },
+    { key: 'state_1', state: 1, id: 'statuspage_status_warning' },
+    { key: 'state_2', state: 2, id: 'statuspage_status_critical' },
+    { key: 'state_3', state: 3, id: 'statuspage_status_unknown' },
   ] as const;
 
   constructor() {
