@@ -108,6 +108,8 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   submit(): void {
     this.save(this.config(), () => {
       if (this.options.tellsOfSave) this.noty.genericSuccess();
+      // Another map that can't be loaded must not look like the one before it
+      if (this.widget.card.flipped()) this.content.replace();
       this.widget.card.flipped.set(false);
       this.load();
     });

@@ -34,6 +34,7 @@ export class Loaded<Value> {
   private readonly destroyRef: DestroyRef;
   private readonly request: NewestRequest;
   private readonly timer: PageTimer;
+  private isReplaced = false;
   /** The timer runs only until the next answer. */
   private isRetrying = false;
   readonly value = this.current.asReadonly();
@@ -82,6 +83,11 @@ export class Loaded<Value> {
     this.handlers.next(value);
   }
 
+  /** From now on another thing is asked for: the value stays until the next answer, but no failure leaves it standing. */
+  replace(): void {
+    this.isReplaced = true;
+  }
+
   /** Back to the beginning, for another object in the same place. */
   clear(): void {
     this.request.cancel();
@@ -115,12 +121,14 @@ export class Loaded<Value> {
       this.options.taken?.(value);
       this.current.set(value);
       this.takenAt.set(Date.now());
+      this.isReplaced = false;
       failedThings.delete(this);
       this.reason.set(undefined);
       this.isOverdue.set(false);
     },
     error: (failure: unknown): void => {
       failedThings.add(this);
+      if (this.isReplaced) this.current.set(undefined);
       this.reason.set(failure);
       this.startRetries();
     },

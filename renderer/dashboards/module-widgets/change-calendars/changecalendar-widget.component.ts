@@ -25,6 +25,7 @@ import {
       <ng-template [vtxFront]="calendar" let-answer>
         @if (calendar.applied().changecalendar_ids.length > 0) {
           <vtx-changecalendars-calendar
+            [small]="card.size().width < 480"
             [timeZone]="timeZone()"
             [events]="events()"
             [initialView]="answer.displayType"
@@ -57,7 +58,7 @@ import {
 export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(ChangeCalendarWidgetService);
   private readonly modals = inject(ModalService);
-  private isFirstReport = true;
+  private range: VisibleRange | undefined;
   /** Known once there are events. */
   protected readonly timeZone = (): string => userTimezone() ?? Intl.DateTimeFormat().resolvedOptions().timeZone;
   protected readonly calendar = new WidgetState(this, { settings: this.service });
@@ -77,12 +78,11 @@ export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
     { key: 'listWeek', value: marker('List') },
   ];
 
-  /** The first report tells what the server has chosen already. */
+  /** The first report tells what the server has chosen already, and a calendar that is drawn anew repeats itself. */
   protected showRange(range: VisibleRange): void {
-    if (this.isFirstReport) {
-      this.isFirstReport = false;
-      return;
-    }
+    const before = this.range;
+    this.range = range;
+    if (!before || (before.startStr === range.startStr && before.endStr === range.endStr)) return;
     this.service.showRange(range);
     this.calendar.load();
   }

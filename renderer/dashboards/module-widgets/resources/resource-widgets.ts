@@ -113,26 +113,14 @@ export class ResourceDeadlinesComponent {
   );
 }
 
-const imports = [CountTileComponent, ResourceDeadlinesComponent, widgetFaces];
-const styles = `
-  .tiles {
-    block-size: calc(100% - 3.5rem);
-    display: grid;
-    gap: var(--vtx-space-2);
-    grid-auto-columns: minmax(0, 1fr);
-    grid-auto-flow: column;
-    margin-block-end: var(--vtx-space-2);
-  }
-`;
-
 /** What the signed-in user has reported, and what is still due. */
 @Component({
   selector: 'vtx-my-resources-summary-widget',
-  imports,
+  imports: [CountTileComponent, ResourceDeadlinesComponent, widgetFaces],
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="resources" let-answer>
-        <div class="tiles">
+        <div class="tiles" [class.narrow]="card.size().width < 320">
           @for (status of statuses; track status.status) {
             @let count = +(answer.resources.status_overview[status.status] ?? 0);
             <vtx-count-tile
@@ -148,7 +136,21 @@ const styles = `
       </ng-template>
     </vtx-widget-faces>
   `,
-  styles,
+  styles: `
+    .tiles {
+      block-size: calc(100% - 3.5rem);
+      display: grid;
+      gap: var(--vtx-space-2);
+      grid-template-columns: repeat(4, minmax(0, 1fr));
+      margin-block-end: var(--vtx-space-2);
+    }
+
+    .narrow {
+      block-size: auto;
+      grid-auto-rows: 4rem;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+    }
+  `,
 })
 export class MyResourcesSummaryWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(ScmWidgetService);
@@ -160,49 +162,25 @@ export class MyResourcesSummaryWidgetComponent extends BaseWidgetComponent {
   protected readonly mayOpen = computed(() => this.permissions.may('scmmodule.resources.index'));
 }
 
+/** The state of the server's job over all groups, for its colour and sign. */
+export function jobLook({ failed, pending, total }: CronjobStatusAnswer['cronjobStatus']): {
+  surface: string;
+  icon: string;
+} {
+  if (Number(failed) > 0) return { surface: 'bg-critical', icon: 'fa-solid fa-xmark' };
+  const isOpen = Number(pending) > 0;
+  return {
+    surface: isOpen || Number(total) === 0 ? 'text-bg-primary' : 'bg-ok',
+    icon: isOpen ? 'fa-solid fa-hourglass-half' : 'fa-solid fa-check',
+  };
+}
+
 /** How far the server has got with the day's resource groups. */
 @Component({
   selector: 'vtx-resourcegroups-cronjob-status-widget',
-  imports: [...imports, TranslocoPipe],
-  template: `
-    <vtx-widget-faces>
-      <ng-template [vtxFront]="job" let-answer>
-        @let status = answer.cronjobStatus;
-        <div class="tiles">
-          <vtx-count-tile
-            label="Pending"
-            icon="fa-solid fa-hourglass-half"
-            surface="text-bg-primary"
-            [count]="+status.pending"
-            [link]="groupsFor(status.pending)"
-          />
-          <vtx-count-tile
-            label="Done"
-            icon="fa-solid fa-check"
-            surface="bg-ok"
-            [count]="+status.success"
-            [link]="groupsFor(status.success)"
-          />
-          <vtx-count-tile
-            label="Failed"
-            icon="fa-solid fa-xmark"
-            surface="bg-critical"
-            [count]="+status.failed"
-            [link]="groupsFor(status.failed)"
-          />
-        </div>
-        <vtx-resource-deadlines [deadlines]="answer.deadlines" [pending]="+status.pending" />
-        <span class="text-muted">
-          @if (+status.total === 0) {
-            {{ 'There are no resource groups to handle.' | transloco }}
-          } @else {
-            {{ 'Total:' | transloco }} <a [attr.href]="groupsFor(status.total) || null">{{ status.total }}</a>
-          }
-        </span>
-      </ng-template>
-    </vtx-widget-faces>
-  `,
-  styles,
+  imports: [ResourceDeadlinesComponent, TranslocoPipe, widgetFaces],
+  templateUrl: './resourcegroups-cronjob-status-widget.component.html',
+  styleUrl: './resourcegroups-cronjob-status-widget.component.scss',
 })
 export class ResourcegroupsCronjobStatusWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(ScmWidgetService);
@@ -210,9 +188,20 @@ export class ResourcegroupsCronjobStatusWidgetComponent extends BaseWidgetCompon
     load: () => this.service.getResourcegroupsCronjobStatusWidget(this.widgetInput()),
   });
   private readonly permissions = inject(PermissionsService);
+  protected readonly lookOf = jobLook;
+  protected readonly lines = [
+    { key: 'pending', label: marker('Pending'), colour: 'text-primary' },
+    { key: 'success', label: marker('Done'), colour: 'text-success' },
+    { key: 'failed', label: marker('Failed'), colour: 'text-danger' },
+  ] as const;
+  protected readonly columns = [
+    { key: 'pending', label: marker('Pending') },
+    { key: 'success', label: marker('Done') },
+    { key: 'total', label: marker('Total') },
+  ] as const;
 
-  protected groupsFor(count: number): string {
+  protected groupsFor(count: number): string | null {
     const isLink = Number(count) > 0 && this.permissions.may('scmmodule.resourcegroups.index');
-    return isLink ? '/scm_module/resourcegroups/index' : '';
+    return isLink ? '/scm_module/resourcegroups/index' : null;
   }
 }

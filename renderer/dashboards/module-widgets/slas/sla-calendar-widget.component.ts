@@ -58,7 +58,7 @@ export class SlaCalendarWidgetComponent extends BaseWidgetComponent {
       sheet: {
         dayNumber: date.dayNumber,
         monthName: date.monthName ?? '',
-        weekday: yesterday ? `${date.weekday} ${yesterday.lowestValue} %` : date.weekday,
+        weekday: yesterday ? `${date.weekday}\n${yesterday.lowestValue} %` : date.weekday,
       },
       colour: yesterday ? paletteColour(yesterday.class) : 'primary',
       weekdayNames: date.weekdayNames,

@@ -29,7 +29,7 @@ import { SlaSummaryWidgetService } from './sla-widget.services';
             <table class="table table-sm m-0">
               <thead>
                 <tr>
-                  <th>{{ 'Container' | transloco }}</th>
+                  <th class="container-name">{{ 'Container' | transloco }}</th>
                   <th class="text-end" colspan="2">{{ 'Number of hosts' | transloco }}</th>
                   <th class="text-end" colspan="2">{{ 'Number of services' | transloco }}</th>
                 </tr>
@@ -41,8 +41,10 @@ import { SlaSummaryWidgetService } from './sla-widget.services';
                 <tr>
                   <td></td>
                   @for (column of columns; track column.label) {
-                    <td [className]="'text-end text-nowrap text-' + column.colour">
-                      <i [className]="column.kind.icon" aria-hidden="true"></i> {{ column.label | transloco }}
+                    @let label = column.label | transloco;
+                    <td [className]="'text-end text-' + column.colour" [title]="label">
+                      <i [className]="column.kind.icon" aria-hidden="true"></i>
+                      <span class="ms-1" [class.visually-hidden]="card.size().width < 500">{{ label }}</span>
                     </td>
                   }
                 </tr>
@@ -50,7 +52,7 @@ import { SlaSummaryWidgetService } from './sla-widget.services';
               <tbody>
                 @for (row of rows; track $index) {
                   <tr>
-                    <td class="vtx-cut" [title]="row.container.full_path">{{ row.container.full_path }}</td>
+                    <td class="text-break">{{ row.container.full_path }}</td>
                     @for (column of columns; track column.label) {
                       @let group = column.groupOf(row);
                       <td [class]="'text-end' + (column.isFailed && group.count ? ' text-danger' : '')">
@@ -74,6 +76,14 @@ import { SlaSummaryWidgetService } from './sla-widget.services';
     </vtx-widget-faces>
   `,
   styles: `
+    table {
+      table-layout: fixed;
+    }
+
+    .container-name {
+      inline-size: 34%;
+    }
+
     th {
       font-weight: 500;
     }

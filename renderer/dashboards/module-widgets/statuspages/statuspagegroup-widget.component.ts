@@ -67,6 +67,7 @@ export class StatuspagegroupWidgetComponent extends BaseWidgetComponent {
   protected readonly groups = optionSource({
     load: ({ parameters }) => this.allGroups.loadStatuspagegroupsByString(parameters),
     searchKey: 'filter[Statuspagegroups.name]',
+    searches: false,
     selected: () => this.group.config().statuspagegroup_id,
     keyType: 'number',
   });

@@ -6,13 +6,16 @@ export const calendarViews = ['dayGridMonth', 'dayGridWeek', 'timeGridWeek', 'ti
 
 const time = { hour: '2-digit', minute: '2-digit', hour12: false } as const;
 
+export const toolbar = {
+  start: 'prev,next today',
+  center: 'title',
+  end: 'dayGridMonth,timeGridWeek,timeGridDay,listWeek',
+};
+/** In a small place all buttons would leave no room for the days. */
+export const smallToolbar = { start: 'title', end: 'prev,next' };
+
 /** What never changes while a calendar is shown. */
 export const calendarSettings: CalendarOptions = {
-  headerToolbar: {
-    start: 'prev,next today',
-    center: 'title',
-    end: 'dayGridMonth,timeGridWeek,timeGridDay,listWeek',
-  },
   displayEventTime: true,
   displayEventEnd: true,
   eventTimeFormat: time,

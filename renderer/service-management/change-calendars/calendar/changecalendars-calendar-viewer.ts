@@ -1,5 +1,6 @@
 import {
   Component,
+  computed,
   DestroyRef,
   effect,
   ElementRef,
@@ -11,11 +12,12 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoService } from '@jsverse/transloco';
 import type { Calendar, CalendarOptions } from 'fullcalendar';
 import type { CalendarViewEvent } from '../changecalendars.records';
 import { stripZone } from '../changecalendars.rules';
-import { calendarSettings, drawnEvents, eventBox } from './calendar-options';
+import { calendarSettings, drawnEvents, eventBox, smallToolbar, toolbar } from './calendar-options';
 
 export interface VisibleRange {
   startStr: string;
@@ -32,6 +34,9 @@ export interface MovedEvent {
 /** "2025-03-07" */
 const dayIn = (timeZone: string, date: Date): string => new Intl.DateTimeFormat('sv-SE', { timeZone }).format(date);
 
+/** English weeks begin on Monday, as the others' do. */
+const localeOf = (language: string): string => (language.startsWith('en') ? 'en-gb' : language.slice(0, 2));
+
 const toTheMinute = (text: string): string => (text ? stripZone(text).slice(0, 16) : '');
 
 /** Events by month, week, day or as a list, in the user's time zone. It fills its element: give that a height. */
@@ -46,6 +51,7 @@ export class ChangecalendarsCalendarComponent {
   /** Of events that have none of their own. */
   readonly colour = input('');
   readonly initialView = input('dayGridMonth');
+  readonly small = input(false);
   /** An IANA name. */
   readonly timeZone = input.required<string>();
   readonly datesSet = output<VisibleRange>();
@@ -58,6 +64,10 @@ export class ChangecalendarsCalendarComponent {
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly transloco = inject(TranslocoService);
   private readonly calendar = signal<Calendar | undefined>(undefined);
+  private readonly language = toSignal(this.transloco.langChanges$, { initialValue: this.transloco.getActiveLang() });
+  private readonly toolbar = computed(() => (this.small() ? smallToolbar : toolbar));
+  /** The editor is German for everybody. */
+  private readonly locale = computed(() => (this.isEditor ? 'de' : localeOf(this.language())));
   private isDestroyed = false;
 
   constructor() {
@@ -74,18 +84,25 @@ export class ChangecalendarsCalendarComponent {
         this.calendar()?.addEventSource(events);
       });
     });
-    effect(() => this.calendar()?.setOption('timeZone', this.timeZone()));
-    effect(() => this.calendar()?.changeView(this.initialView()));
+    effect(() => this.setOption('timeZone', this.timeZone()));
+    effect(() => this.setOption('locale', this.locale()));
+    effect(() => this.setOption('headerToolbar', this.toolbar()));
+    effect(() => {
+      const [calendar, view] = [this.calendar(), this.initialView()];
+      if (calendar?.view.type !== view) calendar?.changeView(view);
+    });
   }
 
   private async create(): Promise<void> {
-    const { Calendar, dayGrid, german, interaction, list, theme, timeGrid } = await import('./fullcalendar');
+    const { Calendar, dayGrid, interaction, list, locales, theme, timeGrid } = await import('./fullcalendar');
     if (this.isDestroyed) return;
     const calendar = new Calendar(this.place().nativeElement, {
       ...calendarSettings,
       ...(this.isEditor ? this.editing() : { editable: false, eventOverlap: false, businessHours: true }),
       plugins: [dayGrid, timeGrid, list, interaction, theme],
-      locale: german,
+      locales,
+      locale: this.locale(),
+      headerToolbar: this.toolbar(),
       timeZone: this.timeZone(),
       initialView: this.initialView(),
       eventContent: eventBox,
@@ -94,6 +111,11 @@ export class ChangecalendarsCalendarComponent {
     });
     calendar.render();
     this.calendar.set(calendar);
+  }
+
+  /** The library draws everything anew, also for a value that it has. */
+  private setOption<Name extends keyof CalendarOptions>(name: Name, value: CalendarOptions[Name]): void {
+    if (this.calendar()?.getOption(name) !== value) this.calendar()?.setOption(name, value);
   }
 
   private editing(): CalendarOptions {

@@ -79,7 +79,7 @@ const core: Record<string, string> = {
 const optional: Record<string, Record<string, string>> = {
   autoreport: {
     autoreports:
-      'generate addStepOne addStepTwo addStepThree editStepOne editStepTwo editStepThree hostUsedBy serviceUsedBy',
+      'generate calculateAvailability addStepOne addStepTwo addStepThree editStepOne editStepTwo editStepThree hostUsedBy serviceUsedBy',
     autoreport_settings: '',
   },
   changecalendar: { changecalendars: 'events' },
