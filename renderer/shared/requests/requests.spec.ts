@@ -104,6 +104,18 @@ describe('the newest request', () => {
     silent.mockRestore();
   });
 
+  it('gives up an answer that never comes, so that the next question can be asked', () => {
+    vi.useFakeTimers();
+    const { request, taken, next } = setUp();
+    const lost = new Subject<string>();
+    request.poll(lost, { next, error: () => taken.push('failed') });
+    vi.advanceTimersByTime(599_000);
+    expect([request.busy, taken]).toEqual([true, []]);
+    vi.advanceTimersByTime(1000);
+    expect([request.busy, taken, lost.observed]).toEqual([false, ['failed'], false]);
+    vi.useRealTimers();
+  });
+
   it('takes late ticks of a timer as long as they are newer than what is shown', () => {
     const { request, taken, next } = setUp();
     const ticks = [new Subject<string>(), new Subject<string>(), new Subject<string>()] as const;
