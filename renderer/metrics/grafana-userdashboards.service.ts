@@ -38,7 +38,7 @@ export class GrafanaUserdashboardsService {
   /** The address of the Grafana page. Range keys can hold "%2F", which is part of them. */
   getViewIframeUrl(id: ObjectId, from: string, refresh: string): Observable<GrafanaFrame> {
     const path = serverPath(`${controller}/getViewIframeUrl/:id.json`, id);
-    return this.requests.read(path, { ...angular, from, refresh });
+    return this.requests.read(path, { ...angular, from, refresh }, { expects: ['dashboardFoundInGrafana'] });
   }
 
   getUserDashboardsCopy(ids: readonly number[]): Observable<{ id: number; name: string }[]> {

@@ -16,7 +16,7 @@ export class JiraSettingsService {
   }
 
   loadProjects(connection: JiraConnection): Observable<JiraProjectsAnswer> {
-    return this.requests.send(`${controller}/loadProjects.json`, connection, {});
+    return this.requests.send(`${controller}/loadProjects.json`, connection, {}, { expects: ['projects'] });
   }
 
   loadProjectDetails(connection: JiraConnection, projectKey: string): Observable<JiraProjectDetails> {
@@ -24,6 +24,7 @@ export class JiraSettingsService {
       serverPathOfKey(`${controller}/loadProjectDetails/:key.json`, projectKey),
       connection,
       {},
+      { expects: ['details.issueTypes'] },
     );
   }
 

@@ -1,15 +1,15 @@
-import { Component, effect, inject, input, signal, WritableSignal } from '@angular/core';
+import { Component, effect, inject, input, untracked, WritableSignal } from '@angular/core';
 import type { GrafanaTime } from '../grafana.records';
 import { GrafanaTimepickerComponent } from '../grafana-timepicker/grafana-timepicker.component';
 import { IframeComponent } from '../../shared/elements';
-import { NewestRequest } from '../../shared/requests';
+import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { AuthService } from '../../shared/session/auth.service';
-import { HostsService } from '../../hosts/hosts.service';
+import { GrafanaIframe, HostsService } from '../../hosts/hosts.service';
 import { serverAddress } from '../../shared/session/server-address';
 
 @Component({
   selector: 'vtx-grafana-tab',
-  imports: [GrafanaTimepickerComponent, IframeComponent],
+  imports: [GrafanaTimepickerComponent, IframeComponent, LoadedDirective],
   template: `
     <vtx-grafana-timepicker
       class="d-block text-end mb-2"
@@ -17,25 +17,35 @@ import { serverAddress } from '../../shared/session/server-address';
       [selectedAutoRefreshInput]="time()().autorefresh"
       (change)="time().set($event)"
     />
-    @if (url(); as url) {
-      <vtx-iframe height="75vh" [url]="url" />
-    }
+    <ng-container *vtxLoaded="frame; height: '75vh'; let page">
+      @if (addressOf(page); as url) {
+        <vtx-iframe height="75vh" [url]="url" />
+      }
+    </ng-container>
   `,
 })
 export class GrafanaTabComponent {
   readonly hostId = input.required<number>();
   readonly time = input.required<WritableSignal<GrafanaTime>>();
-  protected readonly url = signal('');
+  private readonly hosts = inject(HostsService);
+  private readonly auth = inject(AuthService);
+  protected readonly frame = new Loaded<GrafanaIframe>({
+    load: () => this.hosts.loadGrafanaIframeUrl(this.hostId(), this.time()()),
+  });
 
   constructor() {
-    const hosts = inject(HostsService);
-    const auth = inject(AuthService);
-    const request = new NewestRequest();
     effect(() => {
-      request.load(hosts.loadGrafanaIframeUrl(this.hostId(), this.time()()), {
-        next: ({ iframeUrl }) => this.url.set(serverAddress(iframeUrl, auth.serverURL)),
-        error: () => this.url.set(''),
+      this.hostId();
+      this.time()();
+      untracked(() => {
+        // The page of another host or time must not stand there as the one that was asked for
+        this.frame.replace();
+        this.frame.load();
       });
     });
+  }
+
+  protected addressOf({ iframeUrl }: GrafanaIframe): string {
+    return serverAddress(iframeUrl, this.auth.serverURL);
   }
 }
