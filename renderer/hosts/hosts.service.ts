@@ -160,7 +160,7 @@ export class HostsService {
 
   getEditDetails(ids: readonly number[]): Observable<HostElements> {
     const form = `/hosts/edit_details/${ids.map(() => ':id').join('/')}.json`;
-    return this.requests.read(serverPath(form, ...ids));
+    return this.requests.read(serverPath(form, ...ids), angular, { expects: ['contacts', 'contactgroups'] });
   }
 
   saveEditDetails(data: object, hostIds: readonly number[]): Observable<unknown> {

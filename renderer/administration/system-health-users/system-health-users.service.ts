@@ -1,7 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import type { Option } from '../../shared/records';
-import { ControllerRequests, savedMember, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
+import {
+  ControllerRequests,
+  ObjectId,
+  savedMember,
+  serverPath,
+  ServerRequests,
+  WriteResult,
+} from '../../shared/requests';
 import type { HealthSwitches, SystemHealthUserAnswer, SystemHealthUsersAnswer } from './system-health-users.records';
 
 /** Who is told when the monitoring system itself is unwell. */
@@ -11,8 +18,11 @@ export class SystemHealthUsersService {
   private readonly users = new ControllerRequests('systemHealthUsers', 'SystemHealthUser');
 
   readonly getIndex = this.users.index<SystemHealthUsersAnswer>;
-  readonly getEdit = this.users.one<SystemHealthUserAnswer>;
   readonly delete = this.users.delete;
+
+  getEdit(id: ObjectId): Observable<SystemHealthUserAnswer> {
+    return this.users.one(id, 'edit', { expects: ['systemHealthUser', 'user'] });
+  }
 
   loadUsers(): Observable<{ users: Option[] }> {
     return this.requests.read('/systemHealthUsers/loadUsers.json');

@@ -13,7 +13,7 @@ export class ImportedFilesService {
   readonly delete = this.files.delete;
 
   getView(id: ObjectId): Observable<ImportedFileView> {
-    return this.files.one<ImportedFileView>(id, 'view');
+    return this.files.one<ImportedFileView>(id, 'view', { expects: ['filecontent'] });
   }
 
   download({ id, filename }: { id: number; filename: string }): void {

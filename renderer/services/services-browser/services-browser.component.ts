@@ -41,10 +41,11 @@ import { ServicesService } from '../services.service';
   template: `
     <vtx-object-page [page]="page">
       @if (serviceBrowserConfig(); as config) {
+        <!-- It waits for the page's load, and a failed one is over, too -->
         <vtx-services-browser-menu
           objectHeader
           [config]="config"
-          [lastUpdated]="page.object.lastUpdated()"
+          [lastUpdated]="page.failure() ?? page.object.lastUpdated()"
           (toggleRescheduling)="page.object.run('resetChecktime')"
         />
       }

@@ -39,8 +39,8 @@ export class ControllerRequests {
     this.requests.send<Answer>(this.path('index'), { filter }, parameters);
 
   /** The record that a form edits; also "view" and other pages about one object. */
-  readonly one = <Answer>(id: ObjectId, action = 'edit'): Observable<Answer> =>
-    this.requests.read<Answer>(this.path(action, id));
+  readonly one = <Answer>(id: ObjectId, action = 'edit', options?: RequestOptions): Observable<Answer> =>
+    this.requests.read<Answer>(this.path(action, id), angular, options);
 
   readonly add = <Sent extends object, Answer = Saved>(record: Sent): Observable<WriteResult<Answer>> =>
     this.requests.write<Answer>(this.path('add'), { [this.model]: record });
@@ -62,7 +62,7 @@ export class ControllerRequests {
 
   /** The containers that an object can be put into. */
   readonly loadContainers = (): Observable<{ containers: Option[] }> =>
-    this.requests.read<{ containers: Option[] }>(this.path('loadContainers'));
+    this.requests.read<{ containers: Option[] }>(this.path('loadContainers'), angular, { expects: ['containers'] });
 
   /** Options that match a typed text: the parameters carry it and what is chosen. */
   readonly loadByString = (parameters: QueryParameters, options?: RequestOptions): Observable<Option[]> =>
