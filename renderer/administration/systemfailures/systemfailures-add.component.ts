@@ -6,29 +6,13 @@ import { NewestRequest } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
+import { proposedFailure, withProposedDays } from './proposed-failure';
 import type { SystemfailureDefaults, SystemfailureRecord } from './systemfailures.records';
 import { SystemfailuresService } from './systemfailures.service';
 
 const fresh = (): SystemfailureRecord => ({
   ...{ from_date: '', from_time: '', to_date: '', to_time: '', comment: '' },
   author: { fullname: '' },
-});
-
-/** Years, months and days as the server writes them: it gets them back the same way. */
-export const dateOf = (parts: string): string =>
-  parts
-    .split(',')
-    .slice(0, 3)
-    .map((part) => part.trim())
-    .join('-');
-
-export const filledWith = ({ defaultValues, author }: SystemfailureDefaults): SystemfailureRecord => ({
-  from_date: dateOf(defaultValues.js_from),
-  from_time: defaultValues.from_time,
-  to_date: dateOf(defaultValues.js_to),
-  to_time: defaultValues.to_time,
-  comment: defaultValues.comment,
-  author,
 });
 
 @Component({
@@ -73,14 +57,18 @@ export class SystemfailuresAddComponent {
   private readonly noty = inject(NotyService);
   private readonly translator = inject(Translator);
   private readonly defaults = new NewestRequest();
+  private proposal: SystemfailureDefaults | undefined;
   protected readonly form: FormState<SystemfailureRecord> = new FormState<SystemfailureRecord>({
     fresh,
-    save: (failure) => this.service.createSystemfailure(failure),
+    save: (failure) => this.service.createSystemfailure(withProposedDays(failure, this.proposal)),
     title: marker('System failure'),
     // Also for the next one after "Create another"
     loaded: () =>
       this.defaults.load(this.service.loadDefaults(), {
-        next: (answer) => this.form.takeStored(filledWith(answer)),
+        next: (proposal) => {
+          this.proposal = proposal;
+          this.form.takeStored(proposedFailure(proposal));
+        },
         // Nobody can enter the author
         error: () => this.noty.genericError(this.translator.translate('The data could not be loaded.')),
       }),

@@ -14,6 +14,8 @@ export class SystemfailuresService {
   readonly createSystemfailure = this.failures.add<SystemfailureRecord, unknown>;
 
   loadDefaults(): Observable<SystemfailureDefaults> {
-    return this.requests.read('/angular/getDowntimeData.json', angular, { expects: ['defaultValues', 'author'] });
+    return this.requests.read('/angular/getDowntimeData.json', angular, {
+      expects: ['defaultValues', 'author.fullname'],
+    });
   }
 }
