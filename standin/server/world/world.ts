@@ -50,6 +50,8 @@ export class World {
   readonly hosts: Host[];
   readonly services: Service[];
   readonly maintenance: MaintenanceBook;
+  /** What users have written about their objects, by UUID. */
+  readonly documentation = new Map<string, { bbcode: string; time: number }>();
   readonly keys = new KeyRing();
   readonly deleted: Graveyard;
   private readonly watches = new Map<string, Watch>();

@@ -110,7 +110,11 @@ export const administration: Subject = {
     } satisfies Collection<Failure, SystemfailureRow> as Collection,
   ],
   answers: (world) => {
-    const texts = new Map<string, { bbcode: string; time: number }>();
+    for (const { id, name, uuid } of [...world.hosts, ...world.services, ...world.hosttemplates]) {
+      if (id % 4 !== 1) continue;
+      const bbcode = `[b]${name}[/b]\nLooked after by the operations team, [i]extension 4711[/i].`;
+      world.documentation.set(uuid, { bbcode, time: world.clock.now() - 900_000 });
+    }
     return {
       'systemHealthUsers/loadUsers': ({ collections }) => {
         const taken = collections.get<HealthUser>('systemHealthUsers').items.map(({ user_id }) => user_id);
@@ -134,19 +138,20 @@ export const administration: Subject = {
       },
       'systemfailures/add': newFailure,
       'documentations/view': (call): DocumentationRecord | object => {
-        const [uuid = '', type = ''] = call.ids;
+        const [uuid = ''] = call.ids;
+        const templates = [...world.hosttemplates, ...world.servicetemplates];
+        const object = found([...world.hosts, ...world.services, ...templates].find((one) => one.uuid === uuid));
+        const allowEdit = world.mayEdit(call.user, object.container_id);
         if (call.method === 'POST') {
-          texts.set(uuid, { bbcode: textIn(call.body, 'content'), time: world.clock.now() });
+          if (!allowEdit) throw new Refusal(403, { message: 'Forbidden' });
+          world.documentation.set(uuid, { bbcode: textIn(call.body, 'content'), time: world.clock.now() });
           return { success: true };
         }
-        const object = found([...world.hosts, ...world.services].find((one) => one.uuid === uuid));
-        const text = texts.get(uuid);
-        const usual = `[b]${object.name}[/b]\nLooked after by the operations team, [i]extension 4711[/i].`;
-        const docuExists = text !== undefined || object.id % 3 === 2;
+        const text = world.documentation.get(uuid);
         return {
-          ...{ objectId: object.id, objectName: object.name, docuExists, allowEdit: world.mayEdit(call.user, 1) },
-          bbcode: text?.bbcode ?? (docuExists && type !== '' ? usual : ''),
-          lastUpdate: formatTime(text?.time ?? world.clock.now() - 900_000, call.user.timezone),
+          ...{ objectId: object.id, objectName: object.name, docuExists: text !== undefined, allowEdit },
+          bbcode: text?.bbcode ?? '',
+          lastUpdate: text ? formatTime(text.time, call.user.timezone) : '',
         };
       },
       'documentations/wiki': ({ body, method }): WikiRecord | object => {

@@ -140,7 +140,7 @@ const answers: Answers = {
         hostName: host.name,
         hostAddress: host.address,
         allowEdit: call.world.mayEdit(call.user, host.container_id),
-        docuExists: host.id % 4 === 1,
+        docuExists: call.world.documentation.has(host.uuid),
         includeHoststatus,
         ...(includeHoststatus ? { Hoststatus: statusOf(call.world, host, call.user) } : {}),
       },

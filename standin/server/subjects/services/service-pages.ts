@@ -89,7 +89,7 @@ const answers: Answers = {
         hostName: host.name,
         hostAddress: host.address,
         allowEdit: world.mayEdit(user, service.container_id),
-        docuExists: service.id % 4 === 1,
+        docuExists: world.documentation.has(service.uuid),
         includeHoststatus,
         includeServicestatus,
         ...(includeHoststatus ? { Hoststatus: statusOf(world, host, user) } : {}),
