@@ -50,10 +50,12 @@ import { DocumentationsService } from './documentations.service';
           }
         </ng-container>
         <section class="card" *vtxLoaded="documentation; let shown; height: '12rem'">
-          <div class="card-header text-muted">{{ 'Last update' | transloco }}: {{ shown.lastUpdate }}</div>
+          @if (shown.lastUpdate) {
+            <div class="card-header text-muted">{{ 'Last update' | transloco }}: {{ shown.lastUpdate }}</div>
+          }
           <div class="card-body text-break">
             @if (shown.docuExists) {
-              <div [innerHTML]="markup() | trustAsHtml"></div>
+              <div class="vtx-formatted" [innerHTML]="markup() | trustAsHtml"></div>
             } @else {
               <i>
                 <i class="fa-solid fa-triangle-exclamation text-danger" aria-hidden="true"></i>

@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { product } from '../../../src/bridge/product';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
+import { NoRecordsComponent } from '../../shared/lists';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { PageComponent } from '../../shared/pages/page.component';
@@ -19,7 +20,7 @@ const modalId = 'wikiModalRecord';
 /** The guides of the product, and the help articles that the server keeps. */
 @Component({
   selector: 'vtx-documentations-wiki',
-  imports: [LoadedDirective, ModalComponent, PageComponent, TranslocoPipe, TrustAsHtmlPipe],
+  imports: [LoadedDirective, ModalComponent, NoRecordsComponent, PageComponent, TranslocoPipe, TrustAsHtmlPipe],
   providers: [ModalService],
   templateUrl: './documentations-wiki.component.html',
   styleUrl: './documentations-wiki.component.scss',

@@ -28,6 +28,8 @@ export class DocumentationsService {
   }
 
   getWikiRecord(category: string, documentation: string): Observable<WikiRecord> {
-    return this.requests.send('/documentations/wiki.json', { category, documentation });
+    return this.requests.send('/documentations/wiki.json', { category, documentation }, angular, {
+      expects: ['documentation.name', 'html'],
+    });
   }
 }
