@@ -65,6 +65,11 @@ const articles: readonly (WikiEntry & { html: string })[] = [
     icon: 'fa-solid fa-circle-half-stroke',
     html: '<p>A new problem is <strong>soft</strong> until it was seen as often as the host or service says. Only a <strong>hard</strong> one is notified.</p>',
   },
+  {
+    ...{ name: 'Browser push notifications', description: 'How problems reach your desktop at once' },
+    ...{ file: 'browser_push_notifications', icon: 'fa-solid fa-bell' },
+    html: '<ol><li>Give the contact a user.</li><li>Tick <em>Push notifications to browser</em>.</li></ol>',
+  },
 ];
 
 /** Who runs the server, when it was away, and what is written down about objects. */
