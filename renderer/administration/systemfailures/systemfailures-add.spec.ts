@@ -35,9 +35,10 @@ it('takes the other defaults where a day can’t be read, and sends no half of o
     'Down',
   ]);
   await screen.click('Create system failure');
-  const refusal = { error: { from_date: { _empty: 'Choose a day' } } };
+  const reason = { _empty: 'Choose a day' };
+  const refusal = { error: { from_date: reason, from: reason } };
   expect(await screen.answer('/systemfailures/add.json', refusal, 400)).toMatchObject({
     Systemfailure: { from_date: '', to_date: '' },
   });
-  expect(screen.text()).toContain('Choose a day');
+  expect(screen.text('.invalid-feedback')).toBe('Choose a day');
 });
