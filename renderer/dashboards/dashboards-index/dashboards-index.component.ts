@@ -71,6 +71,7 @@ export class DashboardsIndexComponent {
   protected readonly tabToDelete = signal<DashboardTab | undefined>(undefined);
   private readonly dialog = inject(Dialog);
   private readonly cards = viewChildren(WidgetContainerComponent);
+  protected readonly isSettled = computed(() => this.cards().every((card) => card.isSettled()));
   private readonly grid = viewChild(DashboardGridComponent);
   private readonly records = computed(() => new Map(this.state.widgets().map((widget) => [widget.id, widget])));
   private readonly availableTypes = computed(

@@ -1,17 +1,10 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, input, signal, TemplateRef, Type } from '@angular/core';
+import { Component, computed, inject, input, signal, TemplateRef } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { AlertComponent } from '../../shared/forms';
 import type { Widget } from '../dashboards.records';
-import type { BaseWidgetComponent } from './base-widget.component';
 import { Size, WidgetCard } from './widget-card';
-import { widgetRegistry } from './widget-registry';
-
-/** The style sheet has the same head and edge. */
-const roomIn = ({ width, height }: Size): Size => ({ width: width - 2, height: Math.max(height - 34, 0) });
-
-/** A type that was shown once is drawn at once. */
-const fetched = new Map<number, Type<BaseWidgetComponent>>();
+import { codeOf } from './widget-code';
 
 /** The card of one widget: its head with title and tools, and the component of its type. */
 @Component({
@@ -44,30 +37,12 @@ export class WidgetContainerComponent {
   readonly card = inject(WidgetCard);
   /** Pointed at or focused once: before that, nobody needs the tools. They would be half of what a tab has to draw. */
   protected readonly isInUse = signal(false);
-  protected readonly component = signal<Type<BaseWidgetComponent> | undefined>(undefined);
-  protected readonly isUnknown = signal(false);
+  private readonly code = computed(() => codeOf(this.widgetInput().type_id));
+  protected readonly component = computed(() => this.code()());
+  readonly isSettled = computed(() => !this.isAvailable() || this.component() === null || this.card.isSettled());
   protected readonly inputs = computed(() => ({ widgetInput: this.widgetInput(), isReadonly: this.isReadonly() }));
 
   constructor() {
-    const type = computed(() => this.widgetInput().type_id);
-    effect(() => this.card.size.set(roomIn(this.size())));
-    effect(() => this.place(type()));
-  }
-
-  private place(typeId: number): void {
-    const load = widgetRegistry.get(typeId);
-    this.isUnknown.set(!load);
-    this.component.set(fetched.get(typeId));
-    if (!load || fetched.has(typeId)) return;
-    load().then(
-      (component) => {
-        fetched.set(typeId, component);
-        this.component.set(component);
-      },
-      (failure: unknown) => {
-        console.error('The code of a widget could not be fetched', failure);
-        this.isUnknown.set(true);
-      },
-    );
+    this.card.outer = this.size;
   }
 }

@@ -65,6 +65,7 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
     private readonly options: WidgetOptions<Shown, Config>,
   ) {
     this.content = new Loaded<Shown>({ load: () => this.ask(), retryEvery: retryTime });
+    widget.card.content.set(this.content);
     widget.card.hasSettings.set(options.settings !== undefined);
     if (!options.settings) this.content.pollEvery(options.refresh?.(this.config()) ?? 0);
     inject(WidgetsService)

@@ -5,7 +5,17 @@ import { cylinderValue, drawCylinder } from './cylinder';
 import { cylinderReading } from './gauge-reading';
 import { getStateColor, liquidColours } from './liquid-colours';
 
+interface Size {
+  width: number;
+  height: number;
+}
+
 let count = 0;
+
+/** Elements begin between two pixels: what is measured can be one off. */
+const isNearly = (one?: Size, other?: Size): boolean =>
+  one === other ||
+  (!!one && !!other && Math.abs(one.width - other.width) <= 1 && Math.abs(one.height - other.height) <= 1);
 
 /** A metric's value as the level of a liquid in the colour of the service's state. It fills its element. */
 @Component({
@@ -21,10 +31,13 @@ export class CylinderComponent {
   readonly label = input('');
   /** Keeps the gradients of several cylinders apart. */
   readonly id = input<string | number>(`own-${++count}`);
+  /** Of its element, where that is known: then nobody has to wait for a measurement. */
+  readonly room = input<Size>();
   private readonly surface = injectChartSurface();
+  private readonly size = computed(() => this.surface.size() ?? this.room(), { equal: isNearly });
   private readonly reading = computed(() => cylinderReading(this.setup()));
   protected readonly drawing = computed(() => {
-    const size = this.surface.size();
+    const size = this.size();
     return size && drawCylinder(this.reading(), size, this.label());
   });
   protected readonly colour = computed(() => getStateColor(this.currentState()));

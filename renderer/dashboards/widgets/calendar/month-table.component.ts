@@ -19,14 +19,14 @@ import type { MonthDay } from './month';
         @for (week of weeks(); track $index) {
           <tr>
             @for (day of week; track $index) {
+              @let isToday = day.isInMonth && day.day === +today();
               <td [class.other-month]="!day.isInMonth">
-                @if (day.isInMonth && day.day === +today()) {
-                  <span class="badge bg-primary" aria-current="date">{{ day.day }}</span>
-                } @else if (day.mark; as mark) {
-                  <span [className]="'badge w-100 text-bg-' + mark.colour" [title]="mark.text">{{ day.day }}</span>
-                } @else {
-                  {{ day.day }}
-                }
+                <span
+                  [class]="isToday ? 'badge bg-primary' : day.mark ? 'badge w-100 text-bg-' + day.mark.colour : ''"
+                  [attr.aria-current]="isToday ? 'date' : null"
+                  [attr.title]="isToday ? null : day.mark?.text"
+                  >{{ day.day }}</span
+                >
               </td>
             }
           </tr>

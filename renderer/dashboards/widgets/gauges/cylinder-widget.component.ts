@@ -20,6 +20,7 @@ import { CylinderWidgetService } from './gauge-widget.service';
               [id]="widgetInput().id"
               [setup]="setup"
               [currentState]="content.currentState"
+              [room]="card.inner()"
               [label]="answer.config.show_label ? content.label : ''"
             />
           }
