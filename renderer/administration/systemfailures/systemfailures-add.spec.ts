@@ -40,5 +40,6 @@ it('takes the other defaults where a day can’t be read, and sends no half of o
   expect(await screen.answer('/systemfailures/add.json', refusal, 400)).toMatchObject({
     Systemfailure: { from_date: '', to_date: '' },
   });
-  expect(screen.text('.invalid-feedback')).toBe('Choose a day');
+  expect(screen.text('.invalid-feedback.d-block')).toBe('Choose a day');
+  expect(screen.text('vtx-refusals')).toBe('1 field needs attention');
 });

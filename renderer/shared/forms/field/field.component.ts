@@ -59,10 +59,7 @@ export class FieldComponent {
   private readonly form = inject(FormErrors, { optional: true });
   private readonly record = computed(() => this.errors() ?? this.form?.errors());
   private readonly paths = computed(() => [this.errorField()].flat());
-  /** The server often reports one fault under several names. */
-  protected readonly messages = computed(() => [
-    ...new Set(this.paths().flatMap((path) => messagesAt(this.record(), path))),
-  ]);
+  protected readonly messages = computed(() => this.paths().flatMap((path) => messagesAt(this.record(), path)));
   protected readonly invalid = computed(() => this.paths().some((path) => hasErrorAt(this.record(), path)));
 
   constructor() {
