@@ -8,6 +8,8 @@ const { values } = parseArgs({
     seed: { type: 'string' },
     /** A moment (seconds) at which the world stands still. */
     freeze: { type: 'string' },
+    /** So many times the sample machines; 41 make 10,000 hosts. */
+    times: { type: 'string' },
     'administrator-key': { type: 'string' },
     'operator-key': { type: 'string' },
     /** Ends with whoever holds the other end of its input, however that one ends. */
@@ -22,6 +24,7 @@ const server = await startServer({
   https: values.https,
   ...(values.seed === undefined ? {} : { seed: values.seed }),
   ...(values.freeze === undefined ? {} : { frozenAt: Number(values.freeze) }),
+  ...(values.times === undefined ? {} : { times: Number(values.times) }),
   ...(administrator && operator ? { keys: [administrator, operator] } : {}),
 });
 const { address, keys, controlToken, fingerprint } = server;

@@ -105,6 +105,13 @@ function filtered(collection: Collection, items: Identified[], call: Call): Entr
 export const filteredRows = (collection: Collection, items: Identified[], call: Call): object[] =>
   filtered(collection, items, call).map(({ row }) => row);
 
+/** The same without their rows, for answers that only count. */
+export const filteredItems = <Item extends Identified>(
+  collection: Collection<Item>,
+  items: Item[],
+  call: Call,
+): Item[] => filtered(collection as unknown as Collection, items, call).map(({ item }) => item as Item);
+
 /** The answer of a list screen: rows under the collection's key, and where in the whole list they stand. */
 export function listAnswer<Answer extends object = object>(
   collection: Collection,

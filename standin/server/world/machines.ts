@@ -18,7 +18,13 @@ export interface Tenants {
 }
 
 /** Builds every machine of the sites, each in a folder of its site, with the services of its role. */
-export function makeMachines(seed: string, tree: ContainerTree, tenants: Tenants, hosttemplates: Template[]): Machines {
+export function makeMachines(
+  seed: string,
+  tree: ContainerTree,
+  tenants: Tenants,
+  hosttemplates: Template[],
+  times: number,
+): Machines {
   const machines: Machines = { hosts: [], services: [], roleOf: new Map(), siteContainers: new Map() };
   const checkNames = Object.keys(checks) as CheckName[];
 
@@ -52,7 +58,7 @@ export function makeMachines(seed: string, tree: ContainerTree, tenants: Tenants
       const role = roles[name];
       const folder = folders.get(role.folder) ?? tree.add(role.folder, location, containerTypes.node).id;
       folders.set(role.folder, folder);
-      for (let index = 1; index <= count; index++) {
+      for (let index = 1; index <= count * times; index++) {
         const id = machines.hosts.length + 1;
         const hostname = `${site.code}-${role.code}-${String(index).padStart(2, '0')}`;
         const random = randomFrom(seed, hostname);

@@ -40,6 +40,7 @@ export class MaintenanceBook {
   readonly customNotifications: CustomNotification[] = [];
 
   private readonly byObject = new Map<Host | Service, Acknowledgement[]>();
+  private readonly plannedFor = new Map<Host | Service, Downtime[]>();
 
   constructor(private readonly world: World) {
     const now = world.clock.now();
@@ -87,19 +88,19 @@ export class MaintenanceBook {
     const entered = Math.min(start, this.world.clock.now()) - 60;
     const downtime = { id: this.downtimes.length + 1, object, entered, start, end, author, comment };
     this.downtimes.push(downtime);
+    const known = this.plannedFor.get(object);
+    if (known) known.push(downtime);
+    else this.plannedFor.set(object, [downtime]);
     return downtime;
   }
 
   downtimesOf(object: Host | Service): Downtime[] {
-    return this.downtimes.filter((downtime) => downtime.object === object);
+    return this.plannedFor.get(object) ?? [];
   }
 
   runningDowntime(object: Host | Service, now = this.world.clock.now()): Downtime | undefined {
-    return this.downtimes.find(
-      (downtime) =>
-        downtime.object === object &&
-        downtime.start <= now &&
-        now < Math.min(downtime.end, downtime.cancelled ?? Infinity),
+    return this.downtimesOf(object).find(
+      ({ start, end, cancelled }) => start <= now && now < Math.min(end, cancelled ?? Infinity),
     );
   }
 

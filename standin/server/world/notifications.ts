@@ -23,7 +23,12 @@ export function contactsFor(world: World, object: Host | Service): Contact[] {
 }
 
 /** Whom the core told of an object's problems, recoveries, acknowledgements and downtimes, the oldest first. */
-export function notificationsOf(world: World, object: Host | Service, now = world.clock.now()): Notification[] {
+export function notificationsOf(
+  world: World,
+  object: Host | Service,
+  now = world.clock.now(),
+  since = -Infinity,
+): Notification[] {
   const command = byId(world.commands, 'host_id' in object ? 14 : 13);
   if (!command || !world.settings(object).notifications_enabled) return [];
   const events: Pick<Notification, 'time' | 'state' | 'reason' | 'text'>[] = [];
@@ -40,10 +45,15 @@ export function notificationsOf(world: World, object: Host | Service, now = worl
     if (item.notify && item.time <= now) events.push({ time: item.time, state, reason: 1, text: item.comment });
   }
   events.push(...world.maintenance.customNotifications.filter((item) => item.object === object));
+  const contacts = contactsFor(world, object);
   return events
     .sort((left, right) => left.time - right.time)
-    .flatMap((event) => contactsFor(world, object).map((contact) => ({ ...event, contact, command, object })))
-    .map((notification, place) => ({ id: object.id * 10000 + place, ...notification }));
+    .flatMap((event, place) => {
+      const first = object.id * 10000 + place * contacts.length;
+      return event.time < since
+        ? []
+        : contacts.map((contact, index) => ({ id: first + index, ...event, contact, command, object }));
+    });
 }
 
 export const notificationText = (world: World, { object, text, time }: Notification): string =>

@@ -24,6 +24,8 @@ export interface WorldOptions {
   seed?: string;
   /** Starts with the time standing still at this moment (seconds). */
   frozenAt?: number;
+  /** So many times the machines at each site: 41 make 10,000 hosts. */
+  times?: number;
 }
 
 export const byId = <Item extends Identified>(items: Item[], id: number): Item | undefined =>
@@ -58,7 +60,7 @@ export class World {
   private readonly merged = new WeakMap<object, { base: unknown; own: unknown; settings: CheckSettings }>();
   private readonly hostIndex = new Map<number, Host>();
 
-  constructor({ seed = 'nordwind', frozenAt }: WorldOptions = {}) {
+  constructor({ seed = 'nordwind', frozenAt, times = 1 }: WorldOptions = {}) {
     this.seed = seed;
     this.clock = new Clock(frozenAt);
     const { tree } = this;
@@ -76,7 +78,7 @@ export class World {
     const teams = { operations, network, databases };
     this.hosttemplates = makeHosttemplates(teams);
     this.servicetemplates = makeServicetemplates(this.commands, teams);
-    const machines = makeMachines(seed, tree, { company, customer }, this.hosttemplates);
+    const machines = makeMachines(seed, tree, { company, customer }, this.hosttemplates, times);
     this.hosts = machines.hosts;
     this.services = machines.services;
     this.users = makeUsers(['ham', 'kbp', 'rtm'].flatMap((site) => machines.siteContainers.get(site) ?? []));

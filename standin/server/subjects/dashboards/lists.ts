@@ -59,12 +59,13 @@ function topAlerts(call: Call, kind: Kind): object {
   const { query, user, world } = call;
   const model = kind === 'host' ? 'Host' : 'Service';
   const wanted = query.get(`filter[Notification${model}s.state][]`) ?? '';
-  const since = world.clock.now() - 60 * Number(query.get('filter[not_older_than]') ?? 1440);
+  const now = world.clock.now();
+  const since = now - 60 * Number(query.get('filter[not_older_than]') ?? 1440);
   const objects: readonly (Host | Service)[] = kind === 'host' ? world.hosts : world.services;
   const items = objects.filter(isMonitored).flatMap((object): Ranked[] => {
     const isWanted = (state: number): boolean =>
       wanted === '' || stateName(object, state) === (wanted === 'recovery' ? 'up' : wanted);
-    const told = notificationsOf(world, object).filter(({ time, state }) => time >= since && isWanted(state));
+    const told = notificationsOf(world, object, now, since).filter(({ state }) => isWanted(state));
     const last = told.at(-1);
     return last ? [{ id: object.id, count: told.length, last }] : [];
   });

@@ -12,7 +12,7 @@ import type { Subject } from '../../router';
 import type { Body, Call } from '../../rules/call';
 import type { Host, Service } from '../../world/records';
 import { stateName } from '../../world/status';
-import { rowsOf } from './status';
+import { objectsOf } from './status';
 
 type Kind = 'host' | 'service';
 
@@ -21,13 +21,13 @@ const day = 86_400;
 const newConfig = (kind: Kind): OperationsSummaryConfig => {
   const tagged = { keywords: '', not_keywords: '' };
   return {
-    Host: { ...tagged },
+    Host: { name: '', name_regex: false, ...tagged },
     Hostgroup: { ...tagged, _ids: [] },
     Container: { _ids: [] },
     refresh_key: 60,
     ...(kind === 'host'
       ? { hostpriority: [] }
-      : { Service: { ...tagged }, Servicegroup: { ...tagged, _ids: [] }, servicepriority: [] }),
+      : { Service: { servicename: '', servicename_regex: false, ...tagged }, Servicegroup: { ...tagged, _ids: [] }, servicepriority: [] }),
   };
 };
 
@@ -78,7 +78,9 @@ function tagsOf(call: Call, kind: Kind, objects: readonly (Host | Service)[]): R
   const byTag = new Map<string, (Host | Service)[]>();
   for (const object of objects) {
     for (const tag of call.world.settings(object).tags.split(',').filter(Boolean)) {
-      byTag.set(tag, [...(byTag.get(tag) ?? []), object]);
+      const tagged = byTag.get(tag);
+      if (tagged) tagged.push(object);
+      else byTag.set(tag, [object]);
     }
   }
   return Object.fromEntries(
@@ -128,9 +130,7 @@ function eventsOf({ world }: Call, kind: Kind, objects: readonly (Host | Service
 function summaryOf(call: Call, kind: Kind, config: OperationsSummaryConfig): OperationsSummary {
   const { user, world } = call;
   const now = world.clock.now();
-  const chosen = new Set(rowsOf(call, kind, config as unknown as Body).map((row) => (row.Service ?? row.Host).id));
-  const all: readonly (Host | Service)[] = kind === 'host' ? world.hosts : world.services;
-  const objects = all.filter(({ id }) => chosen.has(id));
+  const objects = objectsOf(call, kind, config as unknown as Body);
   return {
     ...new Spread(call, kind, objects).summary(),
     ...eventsOf(call, kind, objects),

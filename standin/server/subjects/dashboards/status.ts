@@ -1,24 +1,11 @@
 import type { Subject } from '../../router';
 import { isRecord, numbersIn, textIn, type Answers, type Body, type Call } from '../../rules/call';
 import type { Collection } from '../../rules/collection';
-import { filteredRows } from '../../rules/list';
-import type { Host, Service } from '../../world/records';
+import { filteredItems } from '../../rules/list';
+import type { Group, Host, Service } from '../../world/records';
 import { isMonitored, statusOf } from '../../world/status';
 
 type Kind = 'host' | 'service';
-
-interface Status {
-  currentState: number;
-  problemHasBeenAcknowledged: boolean;
-  scheduledDowntimeDepth: number;
-}
-
-interface Row {
-  Host: { id: number };
-  Service?: { id: number };
-  Hoststatus: Status;
-  Servicestatus?: Status;
-}
 
 const group = (settings: Body, name: string): Body => (isRecord(settings[name]) ? settings[name] : {});
 const units: Record<string, number> = { SECOND: 1, MINUTE: 60, HOUR: 3600, DAY: 86_400 };
@@ -58,46 +45,63 @@ function filterOf(kind: Kind, settings: Body): URLSearchParams {
   return query;
 }
 
-/** The rows that pass a widget's settings. */
-export function rowsOf(call: Call, kind: Kind, settings: Body): Row[] {
+/** Groups are asked for by their tags as objects are: one of them has to carry a wanted tag, none an excluded one. */
+function passesGroups(settings: Body, groups: readonly Group[], chosen: readonly number[]): boolean {
+  const listed = (name: string): string[] => textIn(settings, name).split(',').filter(Boolean);
+  const [wanted, excluded] = [listed('keywords'), listed('not_keywords')];
+  if (wanted.length === 0 && excluded.length === 0) return true;
+  const tags = groups.filter(({ id }) => chosen.includes(id)).flatMap((item) => textIn(item, 'tags').split(','));
+  return (
+    (wanted.length === 0 || wanted.some((tag) => tags.includes(tag))) && !excluded.some((tag) => tags.includes(tag))
+  );
+}
+
+/** The hosts or services that pass a widget's settings. */
+export function objectsOf(call: Call, kind: Kind, settings: Body): (Host | Service)[] {
+  const { world } = call;
   const collection: Collection<Host | Service> = call.collections.get(`${kind}s`);
   const status = group(settings, kind === 'host' ? 'Hoststatus' : 'Servicestatus');
   const oldest =
-    call.world.clock.now() -
-    Number(status['state_older_than'] ?? 0) * (units[textIn(status, 'state_older_than_unit')] ?? 0);
+    world.clock.now() - Number(status['state_older_than'] ?? 0) * (units[textIn(status, 'state_older_than_unit')] ?? 0);
   // Some widgets keep them as a list, others as one text
   const chosen = group(settings, 'Container')['_ids'];
   const containers = numbersIn(typeof chosen === 'string' ? chosen.split(',') : chosen).filter(Boolean);
+  const hostgroupsOf = (item: Host | Service): readonly number[] =>
+    ('host_id' in item ? world.host(item.host_id) : item)?.hostgroups._ids ?? [];
   const items = collection.items.filter(
     (item) =>
       isMonitored(item) &&
-      call.world.watch(item).since(call.world.clock.now()) <= oldest &&
-      (containers.length === 0 || containers.some((id) => call.world.isBelow(item.container_id, id))),
+      world.watch(item).since(world.clock.now()) <= oldest &&
+      (containers.length === 0 || containers.some((id) => world.isBelow(item.container_id, id))) &&
+      passesGroups(group(settings, 'Hostgroup'), world.hostgroups, hostgroupsOf(item)) &&
+      (!('host_id' in item) ||
+        passesGroups(group(settings, 'Servicegroup'), world.servicegroups, item.servicegroups._ids)),
   );
-  const query = filterOf(kind, settings);
-  return filteredRows(collection as unknown as Collection, items, { ...call, body: {}, query }) as Row[];
+  return filteredItems(collection, items, { ...call, body: {}, query: filterOf(kind, settings) });
 }
 
-function summaryOf(kind: Kind, rows: Row[]): { summary: object; shares: number[] } {
-  const statuses = rows.map((row) => (kind === 'host' ? row.Hoststatus : row.Servicestatus)!);
+function summaryOf({ world }: Call, kind: Kind, objects: (Host | Service)[]): { summary: object; shares: number[] } {
+  const now = world.clock.now();
   const states = kind === 'host' ? [0, 1, 2] : [0, 1, 2, 3];
-  const count = (matches: (status: Status) => boolean): Record<number, number> =>
+  const seen = objects.map((object) => ({
+    state: world.watch(object).current(now).state,
+    isAcknowledged: world.maintenance.acknowledgement(object, now) !== undefined,
+    isInDowntime: world.maintenance.runningDowntime(object, now) !== undefined,
+  }));
+  const count = (matches: (object: (typeof seen)[number]) => boolean): Record<number, number> =>
     Object.fromEntries(
-      states.map((state) => [
-        state,
-        statuses.filter((status) => status.currentState === state && matches(status)).length,
-      ]),
+      states.map((state) => [state, seen.filter((object) => object.state === state && matches(object)).length]),
     );
   const state = count(() => true);
   return {
     summary: {
-      total: rows.length,
+      total: objects.length,
       state,
-      not_handled: count((status) => !status.problemHasBeenAcknowledged && status.scheduledDowntimeDepth === 0),
-      acknowledged: count((status) => status.problemHasBeenAcknowledged),
-      in_downtime: count((status) => status.scheduledDowntimeDepth > 0),
+      not_handled: count(({ isAcknowledged, isInDowntime }) => !isAcknowledged && !isInDowntime),
+      acknowledged: count(({ isAcknowledged }) => isAcknowledged),
+      in_downtime: count(({ isInDowntime }) => isInDowntime),
     },
-    shares: states.map((number) => (rows.length > 0 ? Math.round((100 * state[number]!) / rows.length) : 0)),
+    shares: states.map((number) => (objects.length > 0 ? Math.round((100 * state[number]!) / objects.length) : 0)),
   };
 }
 
@@ -140,9 +144,8 @@ export const dashboardStatus: Subject = {
         }
         const id = Number(call.query.get('widgetId'));
         const config = stored.get(id) ?? newOverview(kind, id);
-        const rows = rowsOf(call, kind, config);
-        const ids = rows.map((row) => (kind === 'host' ? row.Host : row.Service!).id);
-        return { config, statusCount: rows.length, ...(isExtended ? { [`${kind}Ids`]: ids } : {}) };
+        const ids = objectsOf(call, kind, config).map((object) => object.id);
+        return { config, statusCount: ids.length, ...(isExtended ? { [`${kind}Ids`]: ids } : {}) };
       };
     const answers: Answers = {
       'dashboards/tacticalOverviewWidget': (call) => {
@@ -153,7 +156,7 @@ export const dashboardStatus: Subject = {
         }
         const kind = call.query.get('type') === 'services' ? 'service' : 'host';
         const config = stored.get(id) ?? newTactical(kind);
-        const { summary, shares } = summaryOf(kind, rowsOf(call, kind, config));
+        const { summary, shares } = summaryOf(call, kind, objectsOf(call, kind, config));
         return { config, [`${kind}statusSummary`]: summary, [`${kind}statusCountPercentage`]: shares };
       },
       'dashboards/parentOutagesWidget': (call) => {
