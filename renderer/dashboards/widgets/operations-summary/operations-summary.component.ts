@@ -54,10 +54,13 @@ export class OperationsSummaryComponent {
       summary,
       config: answer.config,
       rings,
-      all: countOf(
-        summary.state,
-        kind.states.map(({ value }) => value),
-      ),
+      all: {
+        ...countOf(
+          summary.state,
+          kind.states.map(({ value }) => value),
+        ),
+        filter: {},
+      },
       problems: {
         ...countOf(summary.state, problemStates(kind)),
         filter: { [`${kind.statusRecord}.current_state`]: kind.states.slice(1).map(({ name }) => name) },
@@ -76,7 +79,7 @@ export class OperationsSummaryComponent {
   }
 
   /** The numbers belong to the settings that came with them, not to what is being edited. */
-  protected listOf(filter: FilterValues = {}): string | null {
+  private listOf(filter: FilterValues): string | null {
     const config = this.summary().content.value()?.config;
     return (config && this.mayList() && this.service().listOf(config, filter)) || null;
   }

@@ -64,8 +64,8 @@ interface Tagged {
 
 /** What the widget's server keeps. It may hold more, which is sent back as it came. */
 export interface OperationsSummaryConfig {
-  Host: Tagged;
-  Service?: Tagged;
+  Host: Tagged & { name?: string; name_regex?: boolean };
+  Service?: Tagged & { servicename?: string; servicename_regex?: boolean };
   Hostgroup: Tagged & { _ids: number[] };
   Servicegroup?: Tagged & { _ids: number[] };
   Container: { _ids: number[] };

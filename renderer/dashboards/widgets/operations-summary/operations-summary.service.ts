@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { hostKind, serviceKind } from '../../../monitoring/states';
-import { choice, FilteredWidgetService, priority, tags } from '../status-filter';
+import { choice, FilteredWidgetService, hostName, priority, serviceName, tags } from '../status-filter';
 import type { OperationsSummaryAnswer, OperationsSummaryConfig } from './operations-summary.records';
 
 export abstract class OperationsSummaryService extends FilteredWidgetService<
@@ -16,6 +16,7 @@ export class HostOperationsSummaryWidgetService extends OperationsSummaryService
   protected override readonly expects = ['config', 'hoststatusSummary'];
   readonly kind = hostKind;
   readonly filter = [
+    { ...hostName, regex: true },
     ...tags('host', 'filled'),
     choice('containers', 'list'),
     choice('hostgroups', 'list'),
@@ -30,6 +31,8 @@ export class ServiceOperationsSummaryWidgetService extends OperationsSummaryServ
   protected override readonly expects = ['config', 'servicestatusSummary'];
   readonly kind = serviceKind;
   readonly filter = [
+    { ...hostName, regex: true },
+    { ...serviceName, at: 'Service.servicename', regex: true },
     ...tags('host', 'filled'),
     ...tags('service', 'filled'),
     choice('containers', 'list'),

@@ -17,7 +17,7 @@ const summary: OperationsSummary = {
   in_downtime: none,
   acknowledged: none,
   not_handled: { 2: 1, hostIds: { 2: [5] } },
-  failed: { count: 2 },
+  failed: { count: 1 },
   recovered: { count: 1 },
   from: 0,
   to: 86_400,
@@ -32,7 +32,13 @@ it('counts each object once, and knows who had a good day', () => {
   expect(countOf({ 1: 2, 2: 2, hostIds: { 1: [3, 4], 2: [4, 5] } }, [1, 2])).toEqual({ count: 4, ids: [3, 4, 5] });
   expect(ringsOf(hostKind, summary).map(({ count }) => count)).toEqual([4, 0, 2, 0, 0, 1]);
   expect(ringsOf(serviceKind, summary)).toHaveLength(7);
-  expect(lastDay(hostKind, summary)).toEqual({ out: { count: 1, ids: [4] }, stable: { count: 3, ids: [1, 2, 3] } });
+  expect(lastDay(hostKind, summary)).toEqual({
+    failed: { count: 1, ids: [4] },
+    // No event says who that was
+    recovered: { count: 1, ids: [] },
+    out: { count: 1, ids: [4] },
+    stable: { count: 3, ids: [1, 2, 3] },
+  });
 });
 
 it('draws bubbles whose areas compare, and names what matters most', () => {

@@ -1,4 +1,4 @@
-import type { ObjectKind } from '../../../monitoring/states';
+import type { ObjectKind, ObjectState } from '../../../monitoring/states';
 import type { FilterValues } from '../../../shared/lists';
 import { marker } from '../../../shared/translation/marker';
 import type { OperationsSummary, StateCounts, StatusEventPoint } from './operations-summary.records';
@@ -71,14 +71,29 @@ export function ringsOf(kind: ObjectKind, summary: Spread): Ring[] {
   ];
 }
 
-const objectsOf = (points: readonly StatusEventPoint[] = []): number[] =>
+const objectsOf = (points: readonly StatusEventPoint[]): number[] =>
   points.flatMap(({ statusDetails = [] }) => statusDetails.map(({ id }) => id));
 
-/** Who has failed wholly within the last day, and who has had no problem at all. */
-export function lastDay(kind: ObjectKind, { state, buckets }: OperationsSummary): { out: Counted; stable: Counted } {
+/** The server counts these itself; whom it means is known where the events name just as many. */
+function countedBy(count: number, points: readonly StatusEventPoint[]): Counted {
+  const ids = [...new Set(objectsOf(points))];
+  return { count, ids: ids.length === count ? ids : [] };
+}
+
+type LastDay = Record<'failed' | 'recovered' | 'out' | 'stable', Counted>;
+
+/** Who has failed and recovered within the last day, who was out wholly, and who has had no problem at all. */
+export function lastDay(kind: ObjectKind, { state, buckets, failed, recovered }: OperationsSummary): LastDay {
+  const eventsOf = ({ name }: ObjectState): readonly StatusEventPoint[] => buckets[name as 'down'] ?? [];
+  const troubles = kind.states.slice(1).flatMap(eventsOf);
   const worst = kind.states.find(({ color }) => color === 'danger')!;
-  const out = [...new Set([...countOf(state, [worst.value]).ids, ...objectsOf(buckets[worst.name as 'down'])])];
-  const troubled = new Set(kind.states.slice(1).flatMap(({ name }) => objectsOf(buckets[name as 'down'])));
+  const out = [...new Set([...countOf(state, [worst.value]).ids, ...objectsOf(eventsOf(worst))])];
+  const troubled = new Set(objectsOf(troubles));
   const stable = countOf(state, [0]).ids.filter((id) => !troubled.has(id));
-  return { out: { count: out.length, ids: out }, stable: { count: stable.length, ids: stable } };
+  return {
+    failed: countedBy(failed.count, troubles),
+    recovered: countedBy(recovered.count, eventsOf(kind.states[0]!)),
+    out: { count: out.length, ids: out },
+    stable: { count: stable.length, ids: stable },
+  };
 }

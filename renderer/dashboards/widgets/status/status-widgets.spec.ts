@@ -56,6 +56,7 @@ describe('every count leads to the list of what it counts', () => {
       ['hosts.index'],
       { Host: { name: 'web' } },
       [
+        '12 /hosts/index?hostname=web',
         '9 /hosts/index?hostname=web&hoststate=0',
         '3 /hosts/index?hostname=web&hoststate=1',
         '2 /hosts/index?hostname=web&hoststate=1&not_acknowledged=true&not_in_downtime=true',

@@ -27,7 +27,11 @@ const newConfig = (kind: Kind): OperationsSummaryConfig => {
     refresh_key: 60,
     ...(kind === 'host'
       ? { hostpriority: [] }
-      : { Service: { servicename: '', servicename_regex: false, ...tagged }, Servicegroup: { ...tagged, _ids: [] }, servicepriority: [] }),
+      : {
+          Service: { servicename: '', servicename_regex: false, ...tagged },
+          Servicegroup: { ...tagged, _ids: [] },
+          servicepriority: [],
+        }),
   };
 };
 

@@ -30,6 +30,7 @@ export class TacticalOverviewComponent {
     const linked = (cell: MatrixCell) => ({ ...cell, link: this.linkOf(cell) });
     return {
       total: summary.total,
+      link: this.linkOf({ count: summary.total, filter: {} }),
       states: stateCells(kind, summary).map((cell) => ({ ...linked(cell), share: shares?.[cell.state.value] ?? 0 })),
       rows: careMatrix(kind, summary).map((row) => ({ ...row, cells: row.cells.map(linked) })),
     };
@@ -41,7 +42,7 @@ export class TacticalOverviewComponent {
   }
 
   /** The counts belong to the settings that came with them, not to what is being edited. */
-  private linkOf({ count, filter }: MatrixCell): string | undefined {
+  private linkOf({ count, filter }: Pick<MatrixCell, 'count' | 'filter'>): string | undefined {
     const config = this.overview().content.value()?.config;
     return count > 0 && config && this.mayOpen() ? this.service().listOf(config, filter) : undefined;
   }
