@@ -4,6 +4,7 @@ import { LabelLinkComponent, UnavailableDirective } from '../../../shared/action
 import { Loaded, LoadedDirective } from '../../../shared/loaders';
 import { bbCodeToMarkup, TrustAsHtmlPipe } from '../../../shared/markup';
 import { LocalNumberPipe } from '../../../shared/pipes';
+import { valuesOf } from '../../../shared/records';
 import { lookOfGroupState } from '../statuspagegroup-states';
 import { StatuspagegroupsService } from '../statuspagegroups.service';
 import { cellBadge, isEmptyCell } from './cell-badge';
@@ -34,9 +35,8 @@ export class StatuspagegroupsViewerComponent {
   private readonly groups = inject(StatuspagegroupsService);
   readonly group = new Loaded({ load: () => this.groups.getStatuspagegroupView(this.statuspagegroupId()) });
   protected readonly filter = signal<ProblemFilter>(noFilter);
-  protected readonly problemsFiltered = computed(() =>
-    filteredProblems(this.group.value()?.problems ?? [], this.filter()),
-  );
+  protected readonly problems = computed(() => valuesOf(this.group.value()?.problems));
+  protected readonly problemsFiltered = computed(() => filteredProblems(this.problems(), this.filter()));
   protected readonly look = lookOfGroupState;
   protected readonly badgeOf = cellBadge;
   protected readonly isEmpty = isEmptyCell;

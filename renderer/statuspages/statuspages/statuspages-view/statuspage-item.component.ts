@@ -1,6 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../../shared/actions';
+import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import type { StatuspageItem, StatuspageItemType } from '../statuspages.records';
 import type { OpenBlocks } from './open-blocks';
@@ -29,13 +30,18 @@ export class StatuspageItemComponent {
   readonly toggled = output<string>();
   protected readonly page = computed(() => objectPages[this.item().type] ?? ['', '']);
   protected readonly isProblem = computed(() => this.item().cumulatedColorId > 0);
+  protected readonly acknowledgements = computed(() => valuesOf(this.item().acknowledgeData));
   protected readonly downtimes = computed(() => {
     const { downtimeData, plannedDowntimeData } = this.item();
     if (!this.showDowntimes()) return [];
     return [
-      { block: 'current', text: marker('current maintenances'), rows: downtimeData },
-      { block: 'planned', text: marker('scheduled maintenances for the next 10 days'), rows: plannedDowntimeData },
-    ].filter(({ rows }) => (rows?.length ?? 0) > 0);
+      { block: 'current', text: marker('current maintenances'), rows: valuesOf(downtimeData) },
+      {
+        block: 'planned',
+        text: marker('scheduled maintenances for the next 10 days'),
+        rows: valuesOf(plannedDowntimeData),
+      },
+    ].filter(({ rows }) => rows.length > 0);
   });
 
   protected isOpen(block: string): boolean {
