@@ -49,6 +49,10 @@ import type { StatuspageRecord } from '../statuspages.records';
     b {
       color: var(--vtx-ink);
     }
+
+    span {
+      margin-inline-start: var(--vtx-space-2);
+    }
   `,
 })
 export class PublicAddressesComponent {
