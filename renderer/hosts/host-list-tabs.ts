@@ -3,8 +3,8 @@ import { marker } from '../shared/translation/marker';
 
 const tabs: PageTab[] = [
   { label: marker('Monitored'), url: '/hosts/index', permission: 'hosts.index' },
-  { label: marker('Not monitored'), url: '/hosts/notMonitored', permission: 'hosts.notMonitored' },
-  { label: marker('Disabled'), url: '/hosts/disabled', permission: 'hosts.disabled' },
+  { label: marker('Not monitored // hosts or services'), url: '/hosts/notMonitored', permission: 'hosts.notMonitored' },
+  { label: marker('Disabled // hosts or services'), url: '/hosts/disabled', permission: 'hosts.disabled' },
   { label: marker('Deleted'), url: '/deletedHosts/index', permission: 'deletedHosts.index' },
 ];
 

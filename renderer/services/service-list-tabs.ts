@@ -3,8 +3,12 @@ import { marker } from '../shared/translation/marker';
 
 const tabs: PageTab[] = [
   { label: marker('Monitored'), url: '/services/index', permission: 'services.index' },
-  { label: marker('Not monitored'), url: '/services/notMonitored', permission: 'services.notMonitored' },
-  { label: marker('Disabled'), url: '/services/disabled', permission: 'services.disabled' },
+  {
+    label: marker('Not monitored // hosts or services'),
+    url: '/services/notMonitored',
+    permission: 'services.notMonitored',
+  },
+  { label: marker('Disabled // hosts or services'), url: '/services/disabled', permission: 'services.disabled' },
 ];
 
 /** The tabs that the service lists share, seen from the list at `url`. */

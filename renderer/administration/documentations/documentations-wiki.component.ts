@@ -11,6 +11,7 @@ import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { valuesOf } from '../../shared/records';
 import { NotyService } from '../../shared/toasts';
 import { NewestRequest } from '../../shared/requests';
+import { sentence } from '../../shared/translation/sentence.component';
 import { Translator } from '../../shared/translation/translator.service';
 import type { WikiEntry, WikiRecord } from './documentations.records';
 import { DocumentationsService } from './documentations.service';
@@ -20,7 +21,15 @@ const modalId = 'wikiModalRecord';
 /** The guides of the product, and the help articles that the server keeps. */
 @Component({
   selector: 'vtx-documentations-wiki',
-  imports: [LoadedDirective, ModalComponent, NoRecordsComponent, PageComponent, TranslocoPipe, TrustAsHtmlPipe],
+  imports: [
+    LoadedDirective,
+    ModalComponent,
+    NoRecordsComponent,
+    PageComponent,
+    sentence,
+    TranslocoPipe,
+    TrustAsHtmlPipe,
+  ],
   providers: [ModalService],
   templateUrl: './documentations-wiki.component.html',
   styleUrl: './documentations-wiki.component.scss',

@@ -6,6 +6,7 @@ import { ToasterLoaderComponent } from '../../shared/loaders';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { DetailsToastComponent } from '../../shared/overlays';
 import { marker } from '../../shared/translation/marker';
+import { sentence } from '../../shared/translation/sentence.component';
 import { EvcServicestatusToasterService } from './evc-servicestatus-toaster.service';
 
 /** The state of a service and of its host, for whoever points at it in a correlation. */
@@ -15,6 +16,7 @@ import { EvcServicestatusToasterService } from './evc-servicestatus-toaster.serv
     DetailsToastComponent,
     HoststatusIconComponent,
     LabelLinkComponent,
+    sentence,
     ServicestatusIconComponent,
     ToasterLoaderComponent,
     TranslocoPipe,

@@ -47,7 +47,7 @@ export const ExternalSystemTypes: readonly ExternalSystemType[] = [
 ];
 
 export const InterfaceTypes = [
-  { key: 'custom', value: marker('Custom') },
+  { key: 'custom', value: marker('Custom // an interface') },
   { key: 'PhysicalInterface', value: marker('PhysicalInterface') },
   { key: 'LogicalInterface', value: marker('LogicalInterface') },
 ];

@@ -31,7 +31,7 @@ export interface Tile {
               type="button"
               class="btn btn-sm btn-default bin"
               [title]="'Delete' | transloco"
-              [attr.aria-label]="('Delete' | transloco) + ' ' + tile.label"
+              [attr.aria-label]="'Delete {0}' | transloco: { '0': tile.label }"
               (click)="remove.emit(tile.key)"
             >
               <i class="fa-solid fa-trash" aria-hidden="true"></i>

@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { asRecord } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
+import { sentence } from '../../shared/translation/sentence.component';
 import type { ContactEntry, MergedObject } from './object-page.records';
 import type { ObjectView } from './object-view';
 
@@ -23,7 +24,7 @@ const nameOf = ({ name, container }: ContactEntry): string => name ?? container?
 /** Who is told about the object's states, when, and about which of them. */
 @Component({
   selector: 'vtx-notification-overview',
-  imports: [LabelLinkComponent, TranslocoPipe],
+  imports: [LabelLinkComponent, sentence, TranslocoPipe],
   template: `
     @let object = view().object;
     <section>
@@ -62,8 +63,9 @@ const nameOf = ({ name, container }: ContactEntry): string => name ?? container?
       </dl>
       @if (view().contactSource !== 'own') {
         <p class="source">
-          {{ 'Contacts and contact groups got inherited from' | transloco }}
-          <b>{{ view().contactSource | transloco }}</b>.
+          <vtx-sentence text="Contacts and contact groups got inherited from {0}.">
+            <b *vtxPlace="0">{{ view().contactSource | transloco }}</b>
+          </vtx-sentence>
         </p>
       }
     </section>

@@ -7,6 +7,7 @@ import { FieldComponent, FormFieldComponent, MacrosComponent, RowListComponent }
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { ObjectTypesEnum } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
+import { sentence } from '../../shared/translation/sentence.component';
 import type { ContactForm } from './contact-form';
 import { PushTestComponent } from './push-test.component';
 
@@ -23,6 +24,7 @@ import { PushTestComponent } from './push-test.component';
     RouterLink,
     RowListComponent,
     SelectComponent,
+    sentence,
     TranslocoPipe,
   ],
   templateUrl: './contact-fields.component.html',

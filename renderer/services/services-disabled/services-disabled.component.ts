@@ -31,7 +31,7 @@ import { ServicesService } from '../services.service';
   template: `
     <vtx-list-page
       heading="Services"
-      subheading="Disabled"
+      subheading="Disabled // hosts or services"
       icon="fa-solid fa-gears"
       [list]="list"
       [tabs]="tabs"

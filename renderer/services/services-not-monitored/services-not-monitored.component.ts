@@ -43,7 +43,7 @@ import { ServicesService } from '../services.service';
   template: `
     <vtx-list-page
       heading="Services"
-      subheading="Not monitored"
+      subheading="Not monitored // hosts or services"
       icon="fa-solid fa-gears"
       [list]="list"
       [tabs]="tabs"

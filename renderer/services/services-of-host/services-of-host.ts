@@ -8,8 +8,8 @@ export type ServicesTab = 'active' | 'notMonitored' | 'disabled' | 'deleted';
 
 export const servicesTabs: readonly (PageTab & { key: ServicesTab })[] = [
   { key: 'active', label: marker('Active'), permission: 'services.index' },
-  { key: 'notMonitored', label: marker('Not monitored'), permission: 'services.notMonitored' },
-  { key: 'disabled', label: marker('Disabled'), permission: 'services.disabled' },
+  { key: 'notMonitored', label: marker('Not monitored // hosts or services'), permission: 'services.notMonitored' },
+  { key: 'disabled', label: marker('Disabled // hosts or services'), permission: 'services.disabled' },
   { key: 'deleted', label: marker('Deleted'), permission: 'services.deleted' },
 ];
 

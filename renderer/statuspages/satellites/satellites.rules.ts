@@ -65,6 +65,6 @@ export const taskStatuses: readonly Choice<SatelliteTaskStatus>[] = [
   { key: SatelliteTaskStatus.Queued, value: marker('Queued') },
   { key: SatelliteTaskStatus.Running, value: marker('Running // a task') },
   { key: SatelliteTaskStatus.Success, value: marker('Success') },
-  { key: SatelliteTaskStatus.Failed, value: marker('Failed') },
+  { key: SatelliteTaskStatus.Failed, value: marker('Failed // a task') },
   { key: SatelliteTaskStatus.Aborted, value: marker('Aborted') },
 ];

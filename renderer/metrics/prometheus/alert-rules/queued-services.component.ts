@@ -40,7 +40,7 @@ import type { QueuedService } from '../prometheus.records';
                 <button
                   type="button"
                   class="btn btn-sm btn-ghost"
-                  [title]="('Remove' | transloco) + ' ' + service.name"
+                  [title]="'Remove {0}' | transloco: { '0': service.name }"
                   [vtxUnavailable]="creating()"
                   (click)="remove.emit(service)"
                 >

@@ -6,6 +6,7 @@ import { FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '.
 import { Column, ListCardComponent, listProviders, ListState, RowTemplateDirective } from '../../../shared/lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
+import { sentence } from '../../../shared/translation/sentence.component';
 import { Translator } from '../../../shared/translation/translator.service';
 import type {
   AssignToHostsAnswer,
@@ -39,6 +40,7 @@ const rest = 500;
     ListCardComponent,
     RegexHelperTooltipComponent,
     RowTemplateDirective,
+    sentence,
     TranslocoPipe,
   ],
   providers: [listProviders],
