@@ -32,3 +32,11 @@ it.each([
 ])('%i seconds: %s', (seconds, words) => {
   expect(ageInWords(seconds, 'en-US')).toBe(words);
 });
+
+it.each([
+  ['en-US', '3d ago'],
+  ['fr-FR', 'il y a 3 j'],
+  ['ru-RU', '3 дн. назад'],
+])('says in few words of %s that something is past: %s', (language, words) => {
+  expect(ageInWords(73 * hour, language, 'narrow').replace(/\s/g, ' ')).toBe(words);
+});

@@ -59,5 +59,9 @@ export function ageInWords(seconds: number, language: string, style: 'long' | 'n
   const count = Math.trunc(seconds / length);
   // Only now: for days it would say "yesterday" about the day before
   const numeric = count === 0 ? 'auto' : 'always';
-  return new Intl.RelativeTimeFormat(language, { style, numeric }).format(-count, unit);
+  const inStyle = (style: Intl.RelativeTimeFormatStyle): string =>
+    new Intl.RelativeTimeFormat(language, { style, numeric }).format(-count, unit);
+  const words = inStyle(style);
+  // Some languages have no narrow words but "-3 d", which reads as a length of time below nothing
+  return /^[-−+]/.test(words) ? inStyle('short') : words;
 }
