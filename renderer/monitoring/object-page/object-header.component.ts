@@ -16,6 +16,13 @@ import {
 import { marker } from '../../shared/translation/marker';
 import type { ObjectStatus } from './object-page.records';
 
+/** By the server's word for an object without a state of its kind. */
+const otherStates: Partial<Record<string, string>> = {
+  'not monitored': marker('Not Monitored'),
+  'not-monitored': marker('Not Monitored'),
+  disabled: marker('Disabled'),
+};
+
 /** What the header shows, whatever the server calls it. */
 export interface HeaderRecord {
   id: number;
@@ -97,4 +104,8 @@ export class ObjectHeaderComponent {
     ];
   });
   protected readonly isService = computed(() => this.kind() === serviceKind);
+  protected readonly stateName = computed(() => {
+    const name = this.data()?.status?.humanState ?? '';
+    return this.kind().states.find((state) => state.name === name)?.label ?? otherStates[name] ?? name;
+  });
 }
