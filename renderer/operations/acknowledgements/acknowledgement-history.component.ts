@@ -90,7 +90,7 @@ export class AcknowledgementHistoryComponent {
     { heading: marker('Date'), sort: `${this.model()}.entry_time`, width: 10 },
     { heading: marker('Author'), sort: `${this.model()}.author_name`, width: 10, grow: 1 },
     { heading: marker('Comment'), sort: `${this.model()}.comment_data`, width: 14, grow: 3 },
-    { heading: marker('Sticky'), sort: `${this.model()}.is_sticky`, width: 5 },
+    { heading: marker('Sticky'), sort: `${this.model()}.is_sticky`, width: 5.75 },
   ]);
   protected readonly filterFields = computed((): FilterField[] => [
     ...periodFields,

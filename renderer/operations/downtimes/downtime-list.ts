@@ -17,7 +17,7 @@ function downtimeColumns(kind: ObjectKind): Column[] {
   // In a narrow window the time stands below the date
   const moment = { width: 5.75, grow: 1 };
   return [
-    { heading: marker('Status'), width: 3.5 },
+    { heading: marker('Status'), width: 3.75 },
     { heading: marker('Host'), sort: 'Hosts.name', width: 8.5, grow: 1 },
     ...(kind === hostKind ? [] : [{ heading: marker('Service'), sort: 'servicename', width: 8.5, grow: 1 }]),
     { heading: marker('User'), sort: `${model}.author_name`, width: 7, grow: 1 },

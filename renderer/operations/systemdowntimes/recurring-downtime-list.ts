@@ -79,7 +79,7 @@ export function recurringDowntimeList(
       { heading: marker('Weekdays'), width: 9, grow: 1 },
       { heading: marker('Days of month'), width: 7 },
       { heading: marker('Start time'), sort: 'Systemdowntimes.from_time', width: 6 },
-      { heading: marker('Duration'), sort: 'Systemdowntimes.duration', width: 5.5 },
+      { heading: marker('Duration // a column'), sort: 'Systemdowntimes.duration', width: 5.5 },
     ] satisfies Column[],
     filterFields: [
       ...columns.map(({ heading, sort }) => ({

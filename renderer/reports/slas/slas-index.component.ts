@@ -93,7 +93,7 @@ export class SlasIndexComponent {
       width: 8,
       grow: 3,
     },
-    { heading: marker('Evaluation interval'), sort: 'Slas.evaluation_interval', width: 8 },
+    { heading: marker('Evaluation interval // a column'), sort: 'Slas.evaluation_interval', width: 8 },
     { heading: marker('Timeperiod'), width: 7, grow: 1 },
     { heading: marker('Start date'), sort: 'Slas.start_date', width: 6 },
     { heading: marker('Container'), width: 7, grow: 1 },

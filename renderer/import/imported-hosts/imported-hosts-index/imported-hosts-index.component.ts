@@ -106,7 +106,7 @@ export class ImportedHostsIndexComponent {
   private readonly addressFor = editAddresses(controller);
   protected readonly addressOf = (row: ImportedHostRow): string => (row.readonly ? '' : this.addressFor(row));
   protected readonly texts = rowTexts({
-    new: marker('NEW'),
+    new: marker('NEW // a host'),
     monitored: marker('In monitoring'),
     disabled: marker('In monitoring (disabled)'),
     toBeDisabled: marker('Marked for disable'),
@@ -143,7 +143,7 @@ export class ImportedHostsIndexComponent {
       label: marker('State'),
       flags: [
         { key: 'state', member: 'imported', label: marker('In monitoring') },
-        { key: 'state', member: 'not_imported', label: marker('NEW') },
+        { key: 'state', member: 'not_imported', label: marker('NEW // a host') },
         { key: 'state', member: 'disabled', label: marker('Disabled') },
       ],
     },
