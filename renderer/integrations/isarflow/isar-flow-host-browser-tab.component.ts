@@ -25,7 +25,7 @@ import { IsarFlowHostsService } from './isarflow.services';
           [attr.aria-label]="'Interfaces' | transloco"
           [options]="all"
           [value]="interfaceId()"
-          (valueChange)="choose(+$event!)"
+          (onChange)="choose(+$event.value)"
         />
         <div class="btn-group btn-group-sm">
           @for (kind of kinds; track kind.key) {
@@ -111,6 +111,8 @@ export class IsarFlowHostBrowserTabComponent {
   }
 
   protected choose(interfaceId: number): void {
+    // What stays after a failure must not be the report about another interface
+    if (interfaceId !== this.interfaceId()) this.report.replace();
     this.interfaceId.set(interfaceId);
     if (interfaceId > 0) this.report.load();
   }

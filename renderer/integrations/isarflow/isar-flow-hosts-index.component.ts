@@ -24,6 +24,10 @@ const parameters = (): ListParameters => ({
   'filter[IsarflowInterfaces.interface_name]': '',
 });
 
+const textFilter = (column: string, label: string, placeholder: string) => ({
+  ...{ kind: 'text' as const, key: `filter[${column}]`, label, placeholder },
+});
+
 /** The hosts that the flow analyser reports on. */
 @Component({
   selector: 'vtx-isar-flow-hosts-index',
@@ -41,11 +45,11 @@ const parameters = (): ListParameters => ({
       [rowActions]="actions"
     >
       <ng-template [vtxRow]="list" let-row>
-        <div role="cell" [title]="row.host.name">
+        <div role="cell" [title]="row.host?.name ?? ''">
           @if (permissions.may('hosts.browser')) {
-            <a [href]="'/hosts/browser/' + row.host_id + '?selectedTab=IsarFlow'">{{ row.host.name }}</a>
+            <a [href]="'/hosts/browser/' + row.host_id + '?selectedTab=IsarFlow'">{{ row.host?.name }}</a>
           } @else {
-            {{ row.host.name }}
+            {{ row.host?.name }}
           }
         </div>
         <div role="cell" [title]="row.description">{{ row.description }}</div>
@@ -62,29 +66,19 @@ export class IsarFlowHostsIndexComponent {
     parameters,
     load: inject(IsarFlowHostsService).getIndex,
     rows: ({ isarflowHosts }) => isarflowHosts,
-    item: ({ host_id, host }: IsarFlowHostRow) => ({ id: host_id, displayName: host.name }),
+    item: ({ host_id, host }: IsarFlowHostRow) => ({ id: host_id, displayName: host?.name ?? '' }),
   });
   protected readonly columns: Column[] = [
     { heading: marker('Host name'), sort: 'Hosts.name', width: 14, grow: 1 },
-    {
-      ...{ heading: marker('Description'), sort: 'IsarflowHosts.description', width: 14, grow: 2 },
-      filter: { kind: 'text', placeholder: marker('Filter by description') },
-    },
-    {
-      ...{ heading: marker('IP Address'), sort: 'IsarflowHosts.ipaddress', width: 9 },
-      filter: { kind: 'text', placeholder: marker('Filter by ip address') },
-    },
+    { heading: marker('Description'), sort: 'IsarflowHosts.description', width: 14, grow: 2 },
+    { heading: marker('IP Address'), sort: 'IsarflowHosts.ipaddress', width: 9 },
     { heading: marker('Interfaces'), width: 14, grow: 2 },
   ];
   protected readonly filters = [
-    {
-      ...{ kind: 'text' as const, key: 'filter[IsarflowHosts.hostname]', label: marker('Host name') },
-      placeholder: marker('Filter by host name'),
-    },
-    {
-      ...{ kind: 'text' as const, key: 'filter[IsarflowInterfaces.interface_name]', label: marker('Interfaces') },
-      placeholder: marker('Filter by interface name'),
-    },
+    textFilter('IsarflowHosts.hostname', marker('Host name'), marker('Filter by host name')),
+    textFilter('IsarflowHosts.description', marker('Description'), marker('Filter by description')),
+    textFilter('IsarflowHosts.ipaddress', marker('IP Address'), marker('Filter by ip address')),
+    textFilter('IsarflowInterfaces.interface_name', marker('Interfaces'), marker('Filter by interface name')),
   ];
   protected readonly actions = [
     {

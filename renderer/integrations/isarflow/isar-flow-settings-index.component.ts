@@ -2,12 +2,14 @@ import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { marker } from '../../shared/translation/marker';
 import type { FieldChoice } from '../../shared/forms';
-import type { IntegrationSettings } from '../settings/integration-settings';
+import type { IntegrationSettings, SettingsRecord } from '../settings/integration-settings';
 import { IntegrationSettingsComponent } from '../settings/integration-settings.component';
 import { IsarFlowSettingsService } from './isarflow.services';
 
 const named = (...keys: readonly (string | number)[]): FieldChoice[] =>
   keys.map((key) => ({ key, value: String(key) }));
+
+const usesPassword = ({ authentication_method }: SettingsRecord): boolean => authentication_method !== 'token';
 
 @Component({
   selector: 'vtx-isar-flow-settings-index',
@@ -34,9 +36,9 @@ export class IsarFlowSettingsIndexComponent {
           { key: 'token', value: marker('Token') },
         ],
       },
-      { field: 'username', label: marker('Username') },
-      { field: 'password', kind: 'password', label: marker('Password') },
-      { field: 'token', kind: 'password', label: marker('Token') },
+      { field: 'username', label: marker('Username'), when: usesPassword },
+      { field: 'password', kind: 'password', label: marker('Password'), when: usesPassword },
+      { field: 'token', kind: 'password', label: marker('Token'), when: (settings) => !usesPassword(settings) },
       { field: 'language', kind: 'select', label: marker('Language'), options: named('en', 'de') },
       {
         ...{ field: 'granularity', kind: 'select', label: marker('Granularity') },

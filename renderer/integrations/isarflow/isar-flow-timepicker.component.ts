@@ -21,13 +21,13 @@ export const timeranges = [
     </button>
     <ng-template #panel>
       <div cdkMenu class="vtx-menu">
-        <h6>{{ 'Time ranges' | transloco }}</h6>
+        <div class="vtx-menu-heading">{{ 'Time ranges' | transloco }}</div>
         @for (range of timeranges; track range.duration) {
           <button
             type="button"
             cdkMenuItem
             class="vtx-menu-item"
-            [class.current]="range.duration === duration()"
+            [class.active]="range.duration === duration()"
             (cdkMenuItemTriggered)="choose(range.duration)"
           >
             {{ range.name | transloco }}

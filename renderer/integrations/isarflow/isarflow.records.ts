@@ -8,7 +8,8 @@ export interface IsarFlowInterface {
 export interface IsarFlowHostRow {
   id?: number;
   host_id: number;
-  host: { name: string };
+  /** None, once the host is no longer monitored. */
+  host: { name: string } | null;
   description: string;
   ipaddress: string;
   isarflow_interfaces: readonly IsarFlowInterface[];

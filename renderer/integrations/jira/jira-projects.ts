@@ -1,6 +1,26 @@
 import { errorsWithoutRow } from '../../shared/forms';
+import { valuesOf } from '../../shared/records';
 import type { FieldErrors } from '../../shared/requests';
-import type { JiraConnection, JiraProject, JiraProjectOption, JiraSettings } from './jira.records';
+import { JiraConnection, JiraProject, JiraProjectOption, JiraSettings, JiraType } from './jira.records';
+
+export const fresh = (): JiraSettings => ({
+  ...{ jira_type: JiraType.Cloud, jira_url: '', username: '', api_key: '', ignore_ssl_certificate: false },
+  ...{ use_proxy: false, enable_two_way: false, jira_projects: [] },
+});
+
+const isSet = (flag: unknown): boolean => Boolean(Number(flag));
+
+/** What the form starts with. A module that nobody has set up yet has hardly a record, and flags can come as numbers. */
+export function editable(stored: Partial<JiraSettings>): JiraSettings {
+  const settings = { ...fresh(), ...stored };
+  return {
+    ...settings,
+    ignore_ssl_certificate: isSet(settings.ignore_ssl_certificate),
+    use_proxy: isSet(settings.use_proxy),
+    enable_two_way: isSet(settings.enable_two_way),
+    jira_projects: valuesOf(settings.jira_projects),
+  };
+}
 
 export const connectionOf = (settings: JiraSettings): JiraConnection => {
   const { jira_url, username, api_key, jira_type, ignore_ssl_certificate, use_proxy } = settings;

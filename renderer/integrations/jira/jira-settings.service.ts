@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import { valuesOf } from '../../shared/records';
 import { savedMember, serverPathOfKey, ServerRequests, WriteResult } from '../../shared/requests';
 import type { JiraConnection, JiraProjectDetails, JiraProjectsAnswer, JiraSettings } from './jira.records';
 
@@ -11,21 +12,23 @@ export class JiraSettingsService {
 
   getJiraSettings(): Observable<JiraSettings> {
     return this.requests
-      .read<{ settings: { JiraSettings: JiraSettings } }>(`${controller}/index.json`, {}, { expects: ['settings'] })
+      .read<{ settings: { JiraSettings: JiraSettings } }>(
+        `${controller}/index.json`,
+        {},
+        { expects: ['settings.JiraSettings'] },
+      )
       .pipe(map(({ settings }) => settings.JiraSettings));
   }
 
   loadProjects(connection: JiraConnection): Observable<JiraProjectsAnswer> {
-    return this.requests.send(`${controller}/loadProjects.json`, connection, {}, { expects: ['projects'] });
+    return this.requests
+      .send<JiraProjectsAnswer>(`${controller}/loadProjects.json`, connection, {}, { expects: ['projects'] })
+      .pipe(map((answer) => ({ ...answer, projects: valuesOf(answer.projects) })));
   }
 
   loadProjectDetails(connection: JiraConnection, projectKey: string): Observable<JiraProjectDetails> {
-    return this.requests.send(
-      serverPathOfKey(`${controller}/loadProjectDetails/:key.json`, projectKey),
-      connection,
-      {},
-      { expects: ['details.issueTypes'] },
-    );
+    const path = serverPathOfKey(`${controller}/loadProjectDetails/:key.json`, projectKey);
+    return this.requests.send(path, connection, {}, { expects: ['details.issueTypes'] });
   }
 
   updateJiraSettings(JiraSettings: JiraSettings): Observable<WriteResult<unknown>> {

@@ -9,8 +9,8 @@ export interface JiraConnection {
   username: string;
   api_key: string;
   jira_type: JiraType;
-  ignore_ssl_certificate: boolean | number;
-  use_proxy: boolean | number;
+  ignore_ssl_certificate: boolean;
+  use_proxy: boolean;
 }
 
 export interface JiraProject {
@@ -24,7 +24,7 @@ export interface JiraProject {
 }
 
 export interface JiraSettings extends JiraConnection {
-  enable_two_way: boolean | number;
+  enable_two_way: boolean;
   jira_projects: JiraProject[];
 }
 

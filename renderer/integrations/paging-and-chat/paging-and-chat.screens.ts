@@ -145,7 +145,8 @@ export class MattermostSettingsIndexComponent {
       twoWay,
       {
         ...{ field: 'apikey', kind: 'password', required: true, label: marker('Vantorix Api Key') },
-        help: [marker('Api Key'), marker('used by Mattermost for authentication against Vantorix.')],
+        placeholder: '0123456789abcdef'.repeat(10),
+        help: [marker('Api Key used by Mattermost for authentication against Vantorix.')],
         apiKeyHelp: true,
       },
       proxy,

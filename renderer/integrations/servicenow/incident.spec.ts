@@ -40,3 +40,19 @@ it('says that entries of before are not stored, until they are, and updates the 
   again.leave();
   expect((await comeBack()).text()).not.toContain(unsaved);
 });
+
+it('has the news of the incident when the page loads again, and keeps what is being typed', async () => {
+  const answer = (state: string) => ({
+    settings: { ServicenowHostspecificSettings: { id: 5, impact: 2, urgency: 2, assignment_group: 'Network' } },
+    incident: { ServicenowIncident: { incident_id: 'INC7', state, sys_id: 'a' } },
+  });
+  const tab = await openScreen(ServicenowHostBrowserTabComponent, {
+    inputs: { hostUuid, allowEdit: true, lastUpdated: new Date(1) },
+    answers: { [path]: answer('New') },
+  });
+  await tab.fill('Assigned To', 'Ada');
+  await tab.change({ lastUpdated: new Date(2) });
+  await tab.answer(path, answer('In progress'));
+  expect(tab.text('dl')).toContain('In progress');
+  expect([tab.field('Assignment Group').value, tab.field('Assigned To').value]).toEqual(['Network', 'Ada']);
+});

@@ -20,6 +20,10 @@ export class ServicenowSettingsIndexComponent {
     subheading: marker('Settings'),
     submitLabel: marker('Save'),
     fallback: '/servicenow_module/servicenow_settings/index',
+    fresh: () => ({
+      ...{ domain: '', user_id: '', user_password: '', assignment_group: '', assigned_to: '', business_service: '' },
+      ...{ impact: 1, urgency: 1, recovery_state: 6, two_way: false, use_proxy: false },
+    }),
     load: () => this.service.getServicenowSettingsIndex().pipe(map(({ servicenowSettings }) => servicenowSettings)),
     save: (record) => this.service.updateServicenowSettings(record).pipe(withoutRecord),
     saved: { message: marker('saved successfully'), title: marker('Data') },

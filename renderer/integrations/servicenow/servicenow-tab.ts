@@ -14,12 +14,16 @@ export const servicenowHostTab: BrowserTab = {
   ...tab,
   permission: 'servicenowmodule.servicenowsettings.hostspecific',
   component: async () => (await components()).ServicenowHostBrowserTabComponent,
-  inputs: ({ object, target }) => ({ hostUuid: target.hostUuid, allowEdit: object.allowEdit }),
+  inputs: ({ object, target }, lastUpdated) => ({
+    ...{ hostUuid: target.hostUuid, allowEdit: object.allowEdit, lastUpdated },
+  }),
 };
 
 export const servicenowServiceTab: BrowserTab = {
   ...tab,
   permission: 'servicenowmodule.servicenowsettings.servicespecific',
   component: async () => (await components()).ServicenowServiceBrowserTabComponent,
-  inputs: ({ object, target }) => ({ serviceUuid: target.serviceUuid, allowEdit: object.allowEdit }),
+  inputs: ({ object, target }, lastUpdated) => ({
+    ...{ serviceUuid: target.serviceUuid, allowEdit: object.allowEdit, lastUpdated },
+  }),
 };

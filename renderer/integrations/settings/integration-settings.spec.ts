@@ -1,4 +1,5 @@
 import { openScreen } from '../../testing/screen';
+import { ServicenowSettingsIndexComponent } from '../servicenow/servicenow-settings-index.component';
 import { MsteamssettingsIndexComponent, SettingsEditComponent } from '../paging-and-chat/paging-and-chat.screens';
 
 it('sends the record alone, also after a save whose answer holds none', async () => {
@@ -23,4 +24,16 @@ it('shows what the server has stored, and keeps what was typed while it did so',
   expect(sent).toEqual({ PagerdutySettings: settings });
   expect(screen.field('API Key').value).toBe('newer');
   expect(screen.field('API URL').value).toBe('https://events.example');
+});
+
+it('sets up a module that has no record yet, but saves nothing where the answer is another one', async () => {
+  const path = '/servicenow_module/servicenow_settings/index.json';
+  const screen = await openScreen(ServicenowSettingsIndexComponent, { answers: { [path]: { error: 'odd' } } });
+  expect(screen.element.querySelector('form')!.hidden).toBe(true);
+  await screen.click('Try again');
+  await screen.answer(path, { servicenowSettings: null });
+  await screen.fill('ServiceNow domain', 'https://snow.example');
+  await screen.click('Save');
+  const sent = await screen.answer(path, {});
+  expect(sent).toMatchObject({ domain: 'https://snow.example', impact: 1, urgency: 1, recovery_state: 6 });
 });

@@ -40,8 +40,9 @@ export interface TabRights {
   modules: readonly string[];
 }
 
-const isInstalled = ({ module }: Pick<BrowserTab, 'module'>, { modules }: TabRights): boolean =>
-  !module || modules.includes(module);
+/** The user may see it, and the server has what it shows. */
+export const isOpenTo = ({ module, permission }: BrowserTab, { may, modules }: TabRights): boolean =>
+  (!module || modules.includes(module)) && (!permission || may(permission));
 
 export function shownTabs(
   tabs: readonly BrowserTab[],
@@ -52,8 +53,7 @@ export function shownTabs(
   return tabs
     .filter(
       (tab) =>
-        isInstalled(tab, rights) &&
-        (!tab.permission || rights.may(tab.permission)) &&
+        isOpenTo(tab, rights) &&
         (!tab.load || facts[tab.key] !== undefined) &&
         (tab.when?.(view, facts[tab.key]) ?? true),
     )

@@ -7,7 +7,7 @@ import { Loaded, retryFailed } from '../../shared/loaders';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { isUuid, NewestRequest } from '../../shared/requests';
 import { Translator } from '../../shared/translation/translator.service';
-import { BrowserTab, shownTabs, TabRights } from './browser-tab';
+import { BrowserTab, isOpenTo, shownTabs, TabRights } from './browser-tab';
 import { ObjectSource, ObjectState, ShownObject } from './object-state';
 import type { ObjectView } from './object-view';
 
@@ -43,8 +43,11 @@ export class ObjectPageState<Answer = unknown> {
   readonly failure = computed(() => this.found.failure() ?? this.object.loaded.failure() ?? this.unknownAddress());
 
   private readonly chosenTab = signal('');
+  /** An address can ask for a tab that isn't there for this user. */
   readonly selectedTab = computed(
-    () => this.options.tabs.find(({ key }) => key === this.chosenTab()) ?? this.options.tabs[0],
+    () =>
+      this.options.tabs.find((tab) => tab.key === this.chosenTab() && isOpenTo(tab, this.rights())) ??
+      this.options.tabs[0],
   );
   private readonly facts = signal<Readonly<Record<string, unknown>>>({});
   readonly tabs = computed(() => {

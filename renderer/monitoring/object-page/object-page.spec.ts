@@ -95,6 +95,9 @@ describe('the page about one object', () => {
     await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=StatusInformation');
     expect(find('vtx-object-status')).not.toBeNull();
     page.http.expectNone((request) => request.url.endsWith('/hosts/browser/3.json'));
+    // Somebody else's link to a tab that this user doesn't have
+    await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=ServiceNow');
+    expect(find('vtx-object-status')).not.toBeNull();
   });
 
   it('opens the acknowledgement that the address asks for, once', async () => {

@@ -36,8 +36,13 @@ const issueTypes = [
 function jira(): Answers {
   const settings: JiraSettings = {
     ...{ jira_type: 'cloud' as JiraSettings['jira_type'], jira_url: 'https://jira.nordwind.example' },
-    ...{ username: 'monitoring@nordwind.example', api_key: 'sample-token', ignore_ssl_certificate: 0, use_proxy: 0 },
-    enable_two_way: 1,
+    ...{
+      username: 'monitoring@nordwind.example',
+      api_key: 'sample-token',
+      ignore_ssl_certificate: false,
+      use_proxy: false,
+    },
+    enable_two_way: true,
     jira_projects: [
       {
         ...{ project_key: 'OPS', project_id: '10001', is_default: true, issue_type_id: '10010' },
@@ -197,8 +202,8 @@ export const integrations: Subject = {
       ...{ path: 'isarflow_module/isarflow_hosts', rows: 'isarflowHosts' },
       items: flowHosts(world),
       fields: {
-        'Hosts.name': ({ host }) => host.name,
-        'IsarflowHosts.hostname': ({ host }) => host.name,
+        'Hosts.name': ({ host }) => host?.name,
+        'IsarflowHosts.hostname': ({ host }) => host?.name,
         'IsarflowHosts.description': ({ description }) => description,
         'IsarflowHosts.ipaddress': ({ ipaddress }) => ipaddress,
         'IsarflowInterfaces.interface_name': ({ isarflow_interfaces }) =>

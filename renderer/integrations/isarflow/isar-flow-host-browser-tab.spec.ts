@@ -1,0 +1,25 @@
+import { openScreen } from '../../testing/screen';
+import { IsarFlowHostBrowserTabComponent } from './isar-flow-host-browser-tab.component';
+
+it('shows no report about another interface than the chosen one, also after a failure', async () => {
+  const hosts = '/isarflow_module/isarflow_hosts';
+  const withInterface = (id: number) => ({
+    isarflowHost: { isarflow_interfaces: [{ id, interface_name: `eth${id}` }] },
+  });
+  const tab = await openScreen(IsarFlowHostBrowserTabComponent, {
+    inputs: { hostId: 3 },
+    answers: {
+      [`${hosts}/isarFlowHostInformation/3.json`]: withInterface(1),
+      [`${hosts}/loadInterfaceInformation/1.json`]: {
+        isarFlowInterfaceInformation: { interface_name: 'eth1' },
+        urls: {},
+      },
+    },
+  });
+  expect(tab.text('h6')).toBe('eth1');
+  await tab.change({ hostId: 4 });
+  await tab.answer(`${hosts}/isarFlowHostInformation/4.json`, withInterface(2));
+  await tab.answer(`${hosts}/loadInterfaceInformation/2.json`, {}, 500);
+  expect(tab.text()).toContain('The data could not be loaded.');
+  expect(tab.text('h6')).toBe('');
+});

@@ -1,0 +1,52 @@
+import { openScreen } from '../../testing/screen';
+import { JiraSettingsIndexComponent } from './jira-settings-index.component';
+
+const controller = '/jira_module/JiraSettings';
+
+it('can set up a module that has no record yet, also while nothing useful is heard of its projects', async () => {
+  const screen = await openScreen(JiraSettingsIndexComponent, {
+    answers: {
+      [`${controller}/index.json`]: { settings: { JiraSettings: { jira_url: 'https://jira.example', use_proxy: 2 } } },
+    },
+  });
+  await screen.fill('API Token / Personal Access Tokens', 'token');
+  await screen.click('Refresh Jira Projects');
+  await screen.answer(`${controller}/loadProjects.json`, {});
+  expect(screen.text()).toContain('The data could not be loaded.');
+  await screen.click('Refresh Jira Projects');
+  await screen.answer(`${controller}/loadProjects.json`, { projects: null, error: '<b>Refused</b>' });
+  expect(screen.text('.text-danger')).toContain('<b>Refused</b>');
+  await screen.click('Enable Two-Way Integration');
+  await screen.click('Save');
+  expect(await screen.answer(`${controller}/index.json`, { settings: {} })).toEqual({
+    JiraSettings: {
+      ...{ jira_type: 'cloud', jira_url: 'https://jira.example', username: '', api_key: 'token', jira_projects: [] },
+      ...{ ignore_ssl_certificate: false, use_proxy: true, enable_two_way: true },
+    },
+  });
+});
+
+it('rests while Jira does not know the stored issue type, and keeps it', async () => {
+  const project = { project_key: 'OPS', project_id: '7', is_default: true, issue_type_id: '9', issue_type_name: 'Bug' };
+  const screen = await openScreen(JiraSettingsIndexComponent, {
+    answers: {
+      [`${controller}/index.json`]: {
+        settings: { JiraSettings: { jira_url: 'https://jira.example', api_key: 'a', jira_projects: [project] } },
+      },
+      [`${controller}/loadProjects.json`]: {
+        projects: [
+          { key: 'OPS', value: 'Operations', id: '7' },
+          { key: 'WEB', value: 'Web', id: '8' },
+        ],
+      },
+      [`${controller}/loadProjectDetails/OPS.json`]: { details: { issueTypes: [{ key: '1', value: 'Task' }] } },
+    },
+  });
+  expect(screen.text('section')).toContain('Bug');
+  await screen.click('Save');
+  expect(await screen.answer(`${controller}/index.json`, { settings: {} })).toMatchObject({
+    JiraSettings: { jira_projects: [project] },
+  });
+  // No list that comes in may count as the user's choice: each would ask for all details again
+  screen.page.http.verify();
+});
