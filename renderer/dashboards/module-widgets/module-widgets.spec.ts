@@ -2,10 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { automapSign } from '../../maps/automaps/viewer/automap-viewer';
 import { setUpPage } from '../../testing/page-testing';
+import { openWidget } from '../../testing/widget-testing';
+import { WidgetCard } from '../base-widget';
+import { AutoreportWidgetComponent } from './autoreports/autoreport-widget.component';
 import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
 import { eventsOfCalendars } from './change-calendars/changecalendar-widget.service';
 import { CustomalertsWidgetSettings } from './custom-alerts/customalerts-widget.component';
 import { deadlineLinks, deadlineMark } from './resources/resource-widgets';
+import { SlaCalendarWidgetComponent } from './slas/sla-calendar-widget.component';
+import { SlaWidgetComponent } from './slas/sla-widget.component';
 import { getColor, statusChart } from './slas/status-chart';
 
 describe('the colours of availabilities', () => {
@@ -94,4 +99,18 @@ it('counts the custom alerts of the stored filter, not of the one that was refus
   expect(save.request.params.keys()).toEqual([]);
   save.flush({});
   expectLoad('1', '');
+});
+
+const sla = { name: 'Web shop', description: '' };
+const config = { Sla: { id: 1 } };
+it.each([
+  ['no report', AutoreportWidgetComponent, { config: {}, autoreport: [] }, 'Not set up yet'],
+  ['no agreement', SlaWidgetComponent, { config: [], sla: [] }, 'Not set up yet'],
+  ['no result', SlaWidgetComponent, { config, sla: { ...sla, hostsAndServicesOverview: [] } }, 'not been calculated'],
+  ['no month', SlaCalendarWidgetComponent, { config, sla, dateDetails: [], slaStatusLog: [] }, 'Web shop'],
+])('takes an empty list for %s, as the server writes it', async (_case, component, answer, expected) => {
+  const { http } = setUpPage({ providers: [WidgetCard] });
+  const { text } = openWidget(component);
+  http.expectOne(({ url }) => url.endsWith('Widget.json')).flush(answer);
+  expect(await text()).toContain(expected);
 });

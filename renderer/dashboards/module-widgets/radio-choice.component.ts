@@ -8,6 +8,7 @@ export interface RadioOption {
   /** Classes of a sign before it, and how far that is turned. */
   icon?: string;
   turn?: number;
+  /** Of its element, before the widget's id; the key where it isn't given. */
   id?: string;
 }
 
@@ -23,8 +24,8 @@ export interface RadioOption {
           <input
             type="radio"
             class="form-check-input m-0"
-            [name]="name()"
-            [id]="option.id ?? name() + option.key"
+            [name]="group() + widgetId()"
+            [id]="(option.id ?? option.key) + widgetId()"
             [checked]="value() === option.key"
             (change)="value.set(option.key)"
           />
@@ -60,7 +61,8 @@ export interface RadioOption {
 export class RadioChoiceComponent {
   readonly legend = input.required<string>();
   readonly options = input.required<readonly RadioOption[]>();
-  /** Of the group; it ends in the widget's id. */
-  readonly name = input.required<string>();
+  /** Its name, before the widget's id. */
+  readonly group = input.required<string>();
+  readonly widgetId = input.required<string>();
   readonly value = model.required<unknown>();
 }

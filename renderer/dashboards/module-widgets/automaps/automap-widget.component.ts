@@ -22,6 +22,7 @@ interface AutomapWidgetConfig {
 @Injectable({ providedIn: 'root' })
 export class AutomapWidgetService extends WidgetSettingsService<never, AutomapWidgetConfig> {
   readonly path = '/automaps/automapWidget.json';
+  protected override readonly expects = ['config'];
 
   protected override defaults(): AutomapWidgetConfig {
     return { automap_id: null, limit: 150, useScroll: true, scroll_interval: 30_000 };

@@ -7,6 +7,7 @@ import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
 import { TooltipDirective } from '../../../shared/overlays';
 import { PermissionDirective } from '../../../shared/permissions/permission.directive';
+import { asRecord } from '../../../shared/records';
 import { NotyService } from '../../../shared/toasts';
 import { marker } from '../../../shared/translation/marker';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
@@ -71,8 +72,8 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
   /** The figures belong to the settings that came with them, not to what is being edited. */
   protected readonly shown = computed(() => {
     const answer = this.report.content.value();
-    if (!answer?.autoreport) return undefined;
-    const { autoreport } = answer;
+    const autoreport = asRecord(answer?.autoreport);
+    if (!answer || !autoreport) return undefined;
     const config = this.service.configOf(answer);
     const log = autoreport.autoreport_availability_log ?? [];
     const percent = Number(autoreport.last_percent_value);
@@ -99,8 +100,8 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
   });
 
   protected readonly units = [
-    { key: true, label: marker(' in %') },
-    { key: false, label: marker(' in h') },
+    { key: true, label: marker(' in %'), id: 'widget-radio0-' },
+    { key: false, label: marker(' in h'), id: 'widget-radio1-' },
   ];
 
   protected setUnit(inPercent: boolean): void {

@@ -37,6 +37,17 @@ export function upperBound(bars: readonly AvailabilityBar[], inPercent: boolean)
   return inPercent ? 100 : Math.max(...bars.map(({ value }) => value)) || undefined;
 }
 
+/** As elements: what they say comes from the server. */
+function tooltipOf({ value, text }: AvailabilityBar['label']): HTMLElement {
+  const tooltip = document.createElement('div');
+  const figure = document.createElement('b');
+  figure.textContent = value;
+  const icon = document.createElement('i');
+  icon.className = 'fa-solid fa-calendar-day';
+  tooltip.append(figure, document.createElement('br'), icon, ` ${text}`);
+  return tooltip;
+}
+
 /** White bars without axes, on the colour of the card. */
 export const sparkline = (bars: readonly AvailabilityBar[], max: number | undefined): ChartOptions => ({
   grid: { top: 0, right: 0, bottom: 0, left: 0 },
@@ -47,7 +58,7 @@ export const sparkline = (bars: readonly AvailabilityBar[], max: number | undefi
     appendTo: 'body',
     formatter: (shown) => {
       const label = bars[[shown].flat()[0]?.dataIndex ?? -1]?.label;
-      return label ? `${label.value}\n${label.text}` : '';
+      return label ? tooltipOf(label) : '';
     },
   },
   series: [{ type: 'bar', itemStyle: { color: '#FFFFFF' }, data: bars.map(({ value }) => value) }],

@@ -10,7 +10,7 @@ import {
   viewEventOf,
 } from '../../../service-management/change-calendars/changecalendars.rules';
 import { ChangecalendarsService } from '../../../service-management/change-calendars/changecalendars.service';
-import type { Option } from '../../../shared/records';
+import { valuesOf, type Option } from '../../../shared/records';
 import { angular, WriteResult } from '../../../shared/requests';
 import { TimezoneService, userTimezone } from '../../../shared/time';
 import { WidgetSettingsService } from '../../base-widget';
@@ -31,7 +31,11 @@ export interface ShownEvent extends CalendarViewEvent {
 
 export const eventsOfCalendars = ({ changeCalendars }: ChangeCalendarsOfWidget): ShownEvent[] =>
   Object.values(changeCalendars).flatMap(({ colour, changecalendar_events }) =>
-    changecalendar_events.map((event) => ({ ...viewEventOf(event), description: event.description, colour })),
+    valuesOf<ChangeCalendarEvent>(changecalendar_events).map((event) => ({
+      ...viewEventOf(event),
+      description: event.description,
+      colour,
+    })),
   );
 
 /** Each widget provides its own: a calendar that is shown anew begins at today, whatever was looked at before. */

@@ -81,7 +81,8 @@ function withChosen(options: Option[], chosenId: number | null, view: EvcViewAns
         />
         <vtx-radio-choice
           legend="Eventcorrelation view type"
-          [name]="'type' + id"
+          group="type"
+          [widgetId]="id"
           [options]="types"
           [value]="correlation.config().type"
           (valueChange)="change({ type: '' + $event })"
@@ -89,7 +90,8 @@ function withChosen(options: Option[], chosenId: number | null, view: EvcViewAns
         @if (correlation.config().type === 'tree') {
           <vtx-radio-choice
             legend="Direction"
-            [name]="'direction' + id"
+            group="direction"
+            [widgetId]="id"
             [options]="directions"
             [value]="correlation.config().direction"
             (valueChange)="change({ direction: '' + $event })"

@@ -13,6 +13,7 @@ interface MapWidgetConfig {
 @Injectable({ providedIn: 'root' })
 export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetConfig }, MapWidgetConfig> {
   readonly path = '/map_module/mapeditors/mapWidget.json';
+  protected override readonly expects = ['config'];
   protected override readonly idTravels = 'in the body';
 
   protected override defaults(): MapWidgetConfig {

@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 import { ResourceStatusesEnum } from '../../../service-management/resources/resources.records';
 import { resourceStatuses } from '../../../service-management/resources/resources.rules';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
+import { valuesOf } from '../../../shared/records';
 import { angular, ServerRequests } from '../../../shared/requests';
 import { marker } from '../../../shared/translation/marker';
 import { BaseWidgetComponent, Widget, widgetFaces, WidgetState } from '../../base-widget';
@@ -17,14 +18,14 @@ export class ScmWidgetService {
   getMyResourcesSummaryWidget({ id }: Widget): Observable<MyResourcesAnswer> {
     const parameters = { ...angular, widgetId: id };
     return this.requests.read('/scm_module/resources/myResourcesSummaryWidget.json', parameters, {
-      expects: ['resources'],
+      expects: ['resources.status_overview'],
     });
   }
 
   getResourcegroupsCronjobStatusWidget({ id }: Widget): Observable<CronjobStatusAnswer> {
     const parameters = { ...angular, widgetId: id };
     return this.requests.read('/scm_module/resourcegroups/resourcegroupsCronjobStatusWidget.json', parameters, {
-      expects: ['cronjobStatus', 'deadlines'],
+      expects: ['cronjobStatus.total', 'deadlines'],
     });
   }
 }
@@ -105,7 +106,7 @@ export class ResourceDeadlinesComponent {
   readonly pending = input<number>();
   private readonly permissions = inject(PermissionsService);
   protected readonly marked = computed(() =>
-    this.deadlines().map((deadline) => ({
+    valuesOf<ResourceDeadline>(this.deadlines()).map((deadline) => ({
       ...deadline,
       mark: deadlineMark(deadline, this.pending()),
       links: deadlineLinks(deadline, this.pending()).filter(({ permission }) => this.permissions.may(permission)),

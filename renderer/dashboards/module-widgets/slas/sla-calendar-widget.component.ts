@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { asRecord } from '../../../shared/records';
 import { BaseWidgetComponent, widgetFaces } from '../../base-widget';
 import { MonthTableComponent } from '../../widgets/calendar/month-table.component';
 import { weeksOf } from '../../widgets/calendar/month';
@@ -50,7 +51,9 @@ import { SlaCalendarWidgetService } from './sla-widget.services';
 export class SlaCalendarWidgetComponent extends BaseWidgetComponent {
   protected readonly agreement = oneSlaOf(this, inject(SlaCalendarWidgetService));
   protected readonly month = computed(() => {
-    const { dateDetails: date, slaStatusLog: log = {} } = this.agreement.content.value() ?? {};
+    const { dateDetails, slaStatusLog } = this.agreement.content.value() ?? {};
+    const date = asRecord(dateDetails);
+    const log = asRecord(slaStatusLog) ?? {};
     if (!date) return undefined;
     const yesterday = log[date.yesterday_timestamp];
     return {

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { hostKind, serviceKind } from '../../../monitoring/states';
+import { asRecord } from '../../../shared/records';
 import { BaseWidgetComponent, widgetFaces } from '../../base-widget';
 import { ObjectCountComponent } from '../object-count.component';
 import { results } from './results';
@@ -24,7 +25,7 @@ import { SlaWidgetService } from './sla-widget.services';
       <ng-template [vtxFront]="agreement" let-answer>
         @if (answer.sla; as sla) {
           <vtx-sla-title [id]="answer.config.Sla.id" [sla]="sla" />
-          @if (sla.hostsAndServicesOverview; as overview) {
+          @if (asRecord(sla.hostsAndServicesOverview); as overview) {
             <table class="table table-sm m-0">
               <thead>
                 <tr>
@@ -83,6 +84,7 @@ import { SlaWidgetService } from './sla-widget.services';
 })
 export class SlaWidgetComponent extends BaseWidgetComponent {
   protected readonly agreement = oneSlaOf(this, inject(SlaWidgetService));
+  protected readonly asRecord = asRecord;
   protected readonly results = results;
   protected readonly hostKind = hostKind;
   protected readonly serviceKind = serviceKind;

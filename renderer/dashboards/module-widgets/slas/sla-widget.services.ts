@@ -1,4 +1,6 @@
 import { Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { asRecord } from '../../../shared/records';
 import { WidgetSettingsService } from '../../base-widget';
 import type {
   SlaCalendarAnswer,
@@ -10,11 +12,19 @@ import type {
 } from './sla-widget.records';
 
 /** Settings of a widget that shows one agreement. */
-abstract class OneSlaService<Answer> extends WidgetSettingsService<Answer, SlaWidgetConfig> {
+abstract class OneSlaService<Answer extends { sla?: object | null }> extends WidgetSettingsService<
+  Answer,
+  SlaWidgetConfig
+> {
   protected override readonly idTravels = 'in the body';
+  protected override readonly expects = ['config'];
 
   protected override defaults(): SlaWidgetConfig {
     return { Sla: { id: null } };
+  }
+
+  override loadWidgetConfig(widgetId: string): Observable<Answer> {
+    return super.loadWidgetConfig(widgetId).pipe(map((answer) => ({ ...answer, sla: asRecord(answer.sla) })));
   }
 }
 
@@ -37,6 +47,7 @@ export class SlaCalendarWidgetService extends OneSlaService<SlaCalendarAnswer> {
 export class SlasSummaryWidgetService extends WidgetSettingsService<SlasSummaryAnswer, SlasSummaryConfig> {
   readonly path = '/sla_module/slas/slasSummaryWidget.json';
   protected override readonly idTravels = 'in the body';
+  protected override readonly expects = ['config'];
 
   protected override defaults(): SlasSummaryConfig {
     return { Slas: { name: '', description: '' } };

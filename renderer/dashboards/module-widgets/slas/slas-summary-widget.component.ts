@@ -4,7 +4,7 @@ import { hostKind, serviceKind } from '../../../monitoring/states';
 import { LabelLinkComponent } from '../../../shared/actions';
 import { ChartComponent } from '../../../shared/charts/chart.component';
 import { FormFieldComponent } from '../../../shared/forms';
-import { valuesOf } from '../../../shared/records';
+import { asRecord, valuesOf } from '../../../shared/records';
 import { userTimezone } from '../../../shared/time';
 import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
@@ -55,7 +55,11 @@ export class SlasSummaryWidgetComponent extends BaseWidgetComponent {
   });
   protected readonly agreements = computed(() => {
     const answer = this.summary.content.value();
-    return valuesOf<SlaEntry>(answer?.slas).map((sla) => ({ ...sla, look: lookOf(sla) }));
+    return valuesOf<SlaEntry>(answer?.slas).map((sla) => ({
+      ...sla,
+      overview: asRecord(sla.hostsAndServicesOverview),
+      look: lookOf(sla),
+    }));
   });
   protected readonly results = results;
   protected readonly kinds = [hostKind, serviceKind];

@@ -72,7 +72,9 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
             name: `${value}%`,
             lineStyle: { color: colour, type: 'solid' },
             label: {
-              ...{ formatter: '{b}', position: index === 0 ? 'insideEndTop' : 'insideMiddleTop', fontSize: 10 },
+              // Most agreements promise nearly 100 %: above such a line there is no room left
+              position: `inside${index === 0 ? 'End' : 'Middle'}${value > 80 ? 'Bottom' : 'Top'}`,
+              ...{ formatter: '{b}', fontSize: 10 },
               ...{ color: '#fff', backgroundColor: ground, borderRadius: 5, padding: [2, 3] },
             },
           })),

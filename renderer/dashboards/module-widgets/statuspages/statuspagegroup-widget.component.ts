@@ -15,6 +15,7 @@ interface GroupWidgetConfig {
 @Injectable({ providedIn: 'root' })
 export class StatuspagegroupWidgetService extends WidgetSettingsService<{ config: object }, GroupWidgetConfig> {
   readonly path = '/statuspagegroups/statuspagegroupWidget.json';
+  protected override readonly expects = ['config'];
 
   protected override defaults(): GroupWidgetConfig {
     return { statuspagegroup_id: null, refresh_key: 0 };
