@@ -79,3 +79,23 @@ test('charts are drawn by hand, mended where the server refuses them, and show w
   await dialog.getByRole('button', { name: 'Close' }).last().click();
   await expect(dialog).toHaveCount(0);
 });
+
+test('the keyboard adds cards and leads to all of them, and the canvas stays in its place', async ({
+  signedIn: page,
+}) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate(() => (location.hash = '#/organizationalcharts/add'));
+  const add = page.locator('vtx-nodes-palette').getByRole('button', { name: 'Node' });
+  const edit = page.locator('vtx-oc-node').getByRole('button', { name: 'Edit' });
+  for (const place of [0, 1, 2, 3]) {
+    await add.press('Enter');
+    await expect(edit.nth(place)).toBeInViewport({ ratio: 1 });
+  }
+  await add.focus();
+  for (const place of [0, 1, 2, 3]) {
+    await page.keyboard.press('Tab');
+    await expect(edit.nth(place)).toBeFocused();
+    await expect(edit.nth(place)).toBeInViewport({ ratio: 1 });
+  }
+  expect(await page.locator('vtx-diagram f-flow').evaluate((canvas) => canvas.scrollLeft + canvas.scrollTop)).toBe(0);
+});

@@ -1,4 +1,4 @@
-import { contentChild, DestroyRef, Directive, inject } from '@angular/core';
+import { contentChild, DestroyRef, Directive, effect, ElementRef, inject, signal } from '@angular/core';
 import { ConnectionWorkerState, FCanvasComponent } from '@foblex/flow';
 
 /**
@@ -8,13 +8,21 @@ import { ConnectionWorkerState, FCanvasComponent } from '@foblex/flow';
 @Directive({
   selector: 'f-flow',
   exportAs: 'vtxFlow',
-  host: { class: 'vtx-flow', '(fNodesRendered)': 'fit()' },
+  host: {
+    class: 'vtx-flow',
+    '[class.fitted]': 'isFitted()',
+    '(fNodesRendered)': 'fit()',
+    '(focusin)': 'follow($any($event.target))',
+  },
 })
 export class FlowCanvasDirective {
   private readonly canvas = contentChild(FCanvasComponent);
   private timer: ReturnType<typeof setTimeout> | undefined;
   private isDrawn = false;
   private wanted = '';
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The view is where it should be: before, it would show some corner of the drawing in another size. */
+  protected readonly isFitted = signal(false);
 
   constructor() {
     const worker = inject(ConnectionWorkerState, { self: true });
@@ -24,11 +32,13 @@ export class FlowCanvasDirective {
       worker.isDisabled = true;
       worker.dispose();
     });
+    effect(() => this.canvas()?.fCanvasChange.subscribe(() => this.isFitted.set(true)));
   }
 
   /** The library measures the boxes in the frame after it has drawn them. */
   fit(): void {
     this.isDrawn = true;
+    if (!this.element.querySelector('[data-f-node-id]')) this.isFitted.set(true);
     this.later((canvas) => canvas.fitToScreen({ x: 24, y: 50 }, false));
     if (this.wanted) this.show(this.wanted, true);
   }
@@ -46,6 +56,18 @@ export class FlowCanvasDirective {
     this.later((canvas) => (inOwnSize ? canvas.resetScaleAndCenterGroupOrNode(id) : canvas.centerGroupOrNode(id)));
   }
 
+  /** Brings a box, or what lies in it, into the middle if it can't be seen whole. */
+  reveal(part: Element): void {
+    const id = part.closest<HTMLElement>('[data-f-node-id]')?.dataset['fNodeId'];
+    if (id === undefined || !this.isDrawn || liesWithin(part, this.element)) return;
+    this.later((canvas) => canvas.centerGroupOrNode(id));
+  }
+
+  /** The keyboard leads to boxes out of sight, and nothing scrolls here. Below a pointer nothing must move. */
+  protected follow(part: Element): void {
+    if (part.matches(':focus-visible')) this.reveal(part);
+  }
+
   private later(change: (canvas: FCanvasComponent) => void): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => {
@@ -53,4 +75,10 @@ export class FlowCanvasDirective {
       if (canvas) change(canvas);
     }, 50);
   }
+}
+
+function liesWithin(part: Element, whole: Element): boolean {
+  const [inner, outer] = [part.getBoundingClientRect(), whole.getBoundingClientRect()];
+  const isBeside = inner.left < outer.left || inner.right > outer.right;
+  return !isBeside && inner.top >= outer.top && inner.bottom <= outer.bottom;
 }

@@ -66,6 +66,14 @@ it('locks the containers of other nodes, and keeps one that the server does not 
   expect(lockedFor(chart.nodes[2]!).at(-1)).toEqual([3, false]);
 });
 
+it('tells containers of the same name apart by their path', () => {
+  const locations = ['/north/Network', '/south/Network', '/south/Office'].map((path, place) => ({
+    ...{ key: place + 10, path, value: path.split('/').at(-1)! },
+  }));
+  const choices = containersFor(node(1, 0), [], { tenants: [], nodes: [], locations });
+  expect(choices.map(({ value }) => value)).toEqual(['/north/Network', '/south/Network', 'Office']);
+});
+
 it('lists region managers first, then managers and users', () => {
   const users = usersOf({ 4: [7], 2: [5, 6], 1: [8] });
   expect(users.map(({ id, _joinData }) => [id, _joinData.user_id, _joinData.user_role])).toEqual([

@@ -107,7 +107,14 @@ export function containersFor(
   // Missing while none is chosen, or once the container is deleted
   const isOffered = !(node.container_id > 0) || offered.some(({ key }) => key === node.container_id);
   const own = { key: node.container_id, value: node.container?.name ?? `#${node.container_id}`, path: '' };
-  return [...offered, ...(isOffered ? [] : [own])].map((option) => ({ ...option, disabled: taken.has(option.key) }));
+  const names = new Map<string, number>();
+  for (const { value } of offered) names.set(value, (names.get(value) ?? 0) + 1);
+  return [...offered, ...(isOffered ? [] : [own])].map((option) => ({
+    ...option,
+    // Every site has its "Network": only the path tells which one this is
+    value: names.get(option.value)! > 1 && option.path ? option.path : option.value,
+    disabled: taken.has(option.key),
+  }));
 }
 
 /**

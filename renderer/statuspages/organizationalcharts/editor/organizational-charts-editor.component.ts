@@ -78,6 +78,7 @@ export class OrganizationalChartsEditorComponent {
   protected addInMiddle(type: ContainerTypesEnum): void {
     const places = this.entries().map(({ position }) => position);
     this.onNodeAdded(type, freePlace(this.diagram().centre(), places));
+    this.diagram().reveal(String(this.nodeTree().at(-1)!.id));
   }
 
   protected onNodesMoved(moved: readonly { id: string; position: Point }[]): void {

@@ -56,6 +56,18 @@ export class OrganizationalChartsBrowserViewComponent {
     taken: ({ organizationalChart: { name } }) =>
       this.title.setTitle(`${name} | ${this.translator.translate('Organizational charts')}`),
   });
+  /** Containers of the same name are told apart by where they lie. */
+  protected readonly paths = computed(
+    () =>
+      new Map(
+        this.chart
+          .value()
+          ?.organizationalChart.organizational_chart_nodes.map(({ container_id, container }) => [
+            container_id,
+            container?.path,
+          ]),
+      ),
+  );
   protected readonly mayEdit = computed(
     () => this.chart.value()?.allowEdit === true && this.permissions.may('organizationalcharts.edit'),
   );

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { containerIcon } from '../../../shared/containers';
+import { BackButtonDirective } from '../../../shared/history';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../../shared/lists';
 import { provideDelete } from '../../../shared/mass-actions';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
@@ -14,7 +15,7 @@ const shownAtFirst = 3;
 
 @Component({
   selector: 'vtx-organizational-charts-index',
-  imports: [ListPageComponent, RowTemplateDirective, TranslocoPipe],
+  imports: [BackButtonDirective, ListPageComponent, RowTemplateDirective, TranslocoPipe],
   providers: [listProviders, provideDelete(OrganizationalChartsService)],
   template: `
     <vtx-list-page
@@ -26,6 +27,9 @@ const shownAtFirst = 3;
       [rowActions]="['edit', 'delete']"
       [massActions]="['delete']"
     >
+      <button listBack type="button" class="btn btn-default" vtxBackButton fallbackUrl="/organizationalcharts/index">
+        <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
+      </button>
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" [title]="row.name">
           @if (row.allowView && mayView()) {
