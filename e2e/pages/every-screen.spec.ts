@@ -50,7 +50,7 @@ const subjectOf = (path: string): string =>
   path
     .replace(/\.json$/, '')
     .split('/')
-    .filter((part) => part !== '' && !/^\d+$/.test(part))
+    .filter((part) => part !== '' && !/^(\d+|[\da-f-]{36})$/.test(part))
     .join('/')
     .toLowerCase();
 
@@ -59,6 +59,7 @@ const contentElsewhere: Record<string, string> = {
   'autoreport_module/autoreport_settings/index': 'autoreport_module/autoreport_settings/indexangular',
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
+  'documentations/edit/host': 'documentations/view/host',
   'hana_module/wizards/saphana/system': 'hana_module/wizards/saphana',
   'hana_module/wizards/saphana/tenant': 'hana_module/wizards/saphana',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
