@@ -6,7 +6,7 @@ import { openWidget } from '../../testing/widget-testing';
 import { WidgetCard } from '../base-widget';
 import { AutoreportWidgetComponent } from './autoreports/autoreport-widget.component';
 import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
-import { eventsOfCalendars } from './change-calendars/changecalendar-widget.service';
+import { eventsOfCalendars, viewOf } from './change-calendars/changecalendar-widget.service';
 import { CustomalertsWidgetSettings } from './custom-alerts/customalerts-widget.component';
 import { deadlineLinks, deadlineMark } from './resources/resource-widgets';
 import { SlaCalendarWidgetComponent } from './slas/sla-calendar-widget.component';
@@ -51,12 +51,13 @@ it('a downtime wins over an acknowledgement, and what is not monitored has no st
   expect(automapSign({ ...status, currentState: null })).toBe('fa-solid fa-square text-primary');
 });
 
-it('events keep the colour of their calendar', () => {
+it('events keep the colour of their calendar, and a calendar without a view shows the month', () => {
   const event = { id: 3, title: 'A', description: '', start: '', end: '', changecalendar_id: 7 };
   const changeCalendars = { 7: { colour: '#123456', changecalendar_events: [event] } };
   expect(eventsOfCalendars({ changeCalendars, displayType: 'listWeek' })).toMatchObject([
     { originId: 3, colour: '#123456' },
   ]);
+  expect(viewOf({ changeCalendars, displayType: null })).toBe('dayGridMonth');
 });
 
 const all = ['Unconfirmed', 'Ok', 'Warning', 'Critical'];

@@ -90,8 +90,10 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
     };
   });
   protected readonly fontSize = computed(() => {
-    const height = this.card.size().height;
-    return Math.max(Math.floor(height / (this.shown()?.config.in_percent ? 4.5 : 8.5)), 12);
+    const { height, width } = this.card.size();
+    const { config, value = '' } = this.shown() ?? {};
+    const widest = (width - 48) / (value.length * 0.6);
+    return Math.max(Math.floor(Math.min(height / (config?.in_percent ? 4.5 : 8.5), widest)), 12);
   });
   protected readonly reports = optionSource({
     load: () => this.service.loadAutoreports(),

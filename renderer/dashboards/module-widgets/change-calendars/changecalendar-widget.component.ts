@@ -7,9 +7,14 @@ import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
 import { ModalService } from '../../../shared/overlays';
 import { userTimezone } from '../../../shared/time';
-import { marker } from '../../../shared/translation/marker';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
-import { ChangeCalendarWidgetService, eventsOfCalendars, ShownEvent } from './changecalendar-widget.service';
+import {
+  ChangeCalendarWidgetService,
+  displayTypes,
+  eventsOfCalendars,
+  ShownEvent,
+  viewOf,
+} from './changecalendar-widget.service';
 import {
   ChangecalendarsEventViewerComponent,
   changeCalendarViewerModal,
@@ -28,7 +33,7 @@ import {
             [small]="card.size().width < 480"
             [timeZone]="timeZone()"
             [events]="events()"
-            [initialView]="answer.displayType"
+            [initialView]="viewOf(answer)"
             (datesSet)="showRange($event)"
             (eventClick)="open($event)"
           />
@@ -71,12 +76,8 @@ export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
     load: () => this.service.loadCalendars(),
     selected: () => this.calendar.config().changecalendar_ids,
   });
-  protected readonly displayTypes = [
-    { key: 'dayGridMonth', value: marker('Month') },
-    { key: 'dayGridWeek', value: marker('Week') },
-    { key: 'timeGridDay', value: marker('Day') },
-    { key: 'listWeek', value: marker('List') },
-  ];
+  protected readonly displayTypes = displayTypes;
+  protected readonly viewOf = viewOf;
 
   /** The first report tells what the server has chosen already, and a calendar that is drawn anew repeats itself. */
   protected showRange(range: VisibleRange): void {

@@ -13,17 +13,30 @@ import { ChangecalendarsService } from '../../../service-management/change-calen
 import { valuesOf, type Option } from '../../../shared/records';
 import { angular, WriteResult } from '../../../shared/requests';
 import { TimezoneService, userTimezone } from '../../../shared/time';
+import { marker } from '../../../shared/translation/marker';
 import { WidgetSettingsService } from '../../base-widget';
 
 export interface ChangeCalendarsOfWidget {
   changeCalendars: Readonly<Record<string, { colour: string; changecalendar_events: ChangeCalendarEvent[] }>>;
-  displayType: string;
+  displayType: string | null;
 }
 
 export interface ChangeCalendarWidgetConfig {
   changecalendar_ids: number[];
   displayType: string;
 }
+
+/** Views of the calendar. */
+export const displayTypes = [
+  { key: 'dayGridMonth', value: marker('Month') },
+  { key: 'dayGridWeek', value: marker('Week') },
+  { key: 'timeGridDay', value: marker('Day') },
+  { key: 'listWeek', value: marker('List') },
+] as const;
+
+/** Of a widget whose view nobody has chosen yet, the month: the calendar can't draw any other word. */
+export const viewOf = ({ displayType }: ChangeCalendarsOfWidget): string =>
+  (displayTypes.find(({ key }) => key === displayType) ?? displayTypes[0]).key;
 
 export interface ShownEvent extends CalendarViewEvent {
   description: string;
@@ -54,8 +67,8 @@ export class ChangeCalendarWidgetService extends WidgetSettingsService<
     this.range = range;
   }
 
-  override configOf({ changeCalendars, displayType }: ChangeCalendarsOfWidget): ChangeCalendarWidgetConfig {
-    return { changecalendar_ids: Object.keys(changeCalendars).map(Number), displayType };
+  override configOf(answer: ChangeCalendarsOfWidget): ChangeCalendarWidgetConfig {
+    return { changecalendar_ids: Object.keys(answer.changeCalendars).map(Number), displayType: viewOf(answer) };
   }
 
   override loadWidgetConfig(widgetId: string): Observable<ChangeCalendarsOfWidget> {

@@ -13,7 +13,7 @@ export const changeCalendarViewerModal = 'changeCalendarViewerModal';
   selector: 'vtx-changecalendars-event-viewer',
   imports: [FieldComponent, ModalComponent, TranslocoPipe, TrustAsHtmlPipe],
   template: `
-    <vtx-modal [modalId]="modalId" icon="fa-solid fa-calendar" [heading]="'Change calendar event' | transloco">
+    <vtx-modal #viewer [modalId]="modalId" icon="fa-solid fa-calendar" [heading]="'Change calendar event' | transloco">
       <ng-template #body>
         <div class="vtx-fields">
           <vtx-field for="viewer-title" [label]="'Title' | transloco">
@@ -23,12 +23,22 @@ export const changeCalendarViewerModal = 'changeCalendarViewerModal';
             <input readonly id="viewer-start" type="datetime-local" class="form-control" [value]="times().start" />
           </vtx-field>
           <vtx-field for="viewer-end" [label]="'End' | transloco">
-            <input readonly id="viewer-end" type="datetime-local" class="form-control" [value]="times().end" />
+            <input
+              readonly
+              id="viewer-end"
+              class="form-control"
+              [type]="times().end ? 'datetime-local' : 'text'"
+              [placeholder]="'End date' | transloco"
+              [value]="times().end"
+            />
           </vtx-field>
           @if (html(); as markup) {
             <div class="text-break" [innerHTML]="markup | trustAsHtml"></div>
           }
         </div>
+      </ng-template>
+      <ng-template #footer>
+        <button type="button" class="btn btn-default" (click)="viewer.close()">{{ 'Close' | transloco }}</button>
       </ng-template>
     </vtx-modal>
   `,
