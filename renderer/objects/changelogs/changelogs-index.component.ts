@@ -20,7 +20,7 @@ const models = {
   Location: marker('Location'),
   Tenant: marker('Tenant'),
   Container: marker('Container'),
-  Export: marker('Export'),
+  Export: marker('Export // an object'),
   User: marker('User'),
 };
 
