@@ -73,6 +73,11 @@ export class Client {
     }
     this.control = JSON.parse(await this.appeared(controlFile)) as typeof this.control;
     const [port] = (await this.appeared(portFile)).split('\n');
+    // One who joins while a page leaves its first, empty document can miss that, and waits for ever
+    await this.see(
+      'a page',
+      ({ windows, dialogs }) => dialogs[0] ?? windows.find(({ url }) => url.startsWith('file:')),
+    );
     // as a guest in a browser that is already set up: it must keep the host's way with dialogs and downloads
     this.browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true });
     for (const context of this.browser.contexts()) {
@@ -157,7 +162,7 @@ export class Client {
   }
 
   private async until<Found>(what: string, find: () => Found | undefined | Promise<Found | undefined>): Promise<Found> {
-    const deadline = Date.now() + 40_000;
+    const deadline = Date.now() + 60_000;
     for (;;) {
       const found = await find();
       if (found !== undefined) return found;

@@ -17,7 +17,8 @@ test('a page that crashes comes back signed in; one that keeps crashing asks wha
     await client.act('crashPage', { id: 1 });
     return (await client.desktop()).dialogs.length;
   };
-  await expect.poll(crashAgain).toBe(1);
+  // Each time the page has to come back first
+  await expect.poll(crashAgain, { timeout: 90_000 }).toBe(1);
   const id = (await client.desktop()).dialogs[0]?.id ?? 0;
   await client.act('answerDialog', { id, response: 1 });
   await client.ended();

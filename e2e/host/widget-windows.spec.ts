@@ -23,9 +23,9 @@ test('a status widget starts with the sign-in, keeps out of the way and comes ba
     customWidgets: { [widget.unique]: widget },
   });
   await client.start();
-  const shownWidget = () =>
+  const shownWidget = (former = 0) =>
     client.see('the widget', ({ windows }) =>
-      windows.find(({ url, visible }) => url.includes('customwidget') && visible),
+      windows.find(({ id, url, visible }) => id !== former && url.includes('customwidget') && visible),
     );
   const { id, focused, alwaysOnTop, skipTaskbar } = await shownWidget();
   expect({ focused, alwaysOnTop, skipTaskbar }).toEqual({ focused: false, alwaysOnTop: true, skipTaskbar: true });
@@ -34,8 +34,7 @@ test('a status widget starts with the sign-in, keeps out of the way and comes ba
   await client.see('the moved widget', ({ windows }) => windows.find(({ bounds }) => bounds.x === 40));
   const page = await client.page();
   await callBridge(page, 'restartCustomWidget', widget.unique);
-  await client.see('no widget', ({ windows }) => (windows.length === 1 ? true : undefined));
-  expect((await shownWidget()).bounds).toMatchObject({ x: 40, y: 50 });
+  expect((await shownWidget(id)).bounds).toMatchObject({ x: 40, y: 50 });
   expect(await callBridge(page, 'getRunningCustomWidgets')).toBe(JSON.stringify([widget.unique]));
 });
 

@@ -103,7 +103,7 @@ test('a host goes into maintenance and comes back, with its services', async ({ 
   expect(await batches(server)).toEqual([
     [{ command: 'submitHostDowntime', hostUuid: uuid, start: moment, end: moment, downtimetype: 1, ...inProgress }],
   ]);
-  expect(await servicesInMaintenance.count()).toBeGreaterThan(before);
+  await expect.poll(() => servicesInMaintenance.count()).toBeGreaterThan(before);
 
   await status.getByRole('button', { name: 'Cancel' }).click();
   await expect(modal.getByLabel('Also cancel corresponding service downtimes.')).toBeChecked();

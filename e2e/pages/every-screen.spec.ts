@@ -21,7 +21,7 @@ const general: Record<string, Answer> = { 'failing requests': { status: 500 }, '
 for (const [answers, setting] of Object.entries(general)) {
   for (const { name, paths } of groups) {
     test(`every screen opens with ${answers} (${name})`, async ({ signedIn: page, server }) => {
-      test.setTimeout(30_000 + paths.length * 4000);
+      test.setTimeout(60_000 + paths.length * 10_000);
       const walk = await ScreenWalk.start(page, server);
       const addresses = await addressesOf(paths, server);
       await server.switch({ path: '*', ...setting });
@@ -85,7 +85,7 @@ for (const { name, paths } of groups) {
     signedIn: page,
     server,
   }) => {
-    test.setTimeout((isThorough ? 60 : 1) * (60_000 + paths.length * 12_000));
+    test.setTimeout((isThorough ? 60 : 1) * (60_000 + paths.length * 20_000));
     const walk = await ScreenWalk.start(page, server);
     const addresses = await addressesOf(paths, server);
     // The frame's own requests go on whatever page is open, and later screens share many of the others
@@ -118,7 +118,7 @@ for (const { name, paths } of groups) {
   });
 
   test(`a late refusal follows nobody to another page (${name})`, async ({ signedIn: page, server }) => {
-    test.setTimeout(60_000 + paths.length * 4000);
+    test.setTimeout(60_000 + paths.length * 10_000);
     const walk = await ScreenWalk.start(page, server);
     const addresses = await addressesOf(paths, server);
     await server.switch({ path: '*', status: 403, delay: 1000 });

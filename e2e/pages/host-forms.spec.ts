@@ -11,6 +11,10 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
 
 const toast = (page: Page, text: string) => page.locator('vtx-toast', { hasText: text }).last();
 
+/** At once: on a busy machine the toast is gone before it has come to rest. */
+const openCreated = (page: Page): Promise<void> =>
+  toast(page, 'created successfully').locator('.tap').dispatchEvent('click');
+
 test('a host follows its template until it is changed, gets the value back, and is copied', async ({
   signedIn: page,
   server,
@@ -36,8 +40,7 @@ test('a host follows its template until it is changed, gets the value back, and 
     Host: { name: 'new-web-01', description: 'Web shop', check_interval: 300, retry_interval: 60 },
   });
 
-  // At once: on a busy machine the toast is gone before it has come to rest
-  await toast(page, 'created successfully').locator('.tap').dispatchEvent('click');
+  await openCreated(page);
   await page.waitForURL(/#\/hosts\/edit\/\d+/);
   const id = /edit\/(\d+)/.exec(page.url())![1]!;
   const field = (name: string) => page.locator('vtx-setting', { has: page.locator(`#${name}`) });
@@ -101,7 +104,7 @@ test('a service starts on the host that was just saved, with arguments from its 
   expect(added.body).toMatchObject({
     Service: { host_id: 1, name: 'Shop front', servicecommandargumentvalues: [{ value: '/status' }, {}, {}] },
   });
-  await toast(page, 'created successfully').click();
+  await openCreated(page);
   await page.waitForURL(/#\/services\/edit\/\d+/);
   await expect(page.locator('#servicecommandargumentvalue_0')).toHaveValue('/status');
 });

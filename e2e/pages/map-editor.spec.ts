@@ -68,7 +68,6 @@ test('a map is drawn from nothing, and lies to the pixel as it was drawn', async
   await place('Add stateless text', [60, 60]);
   await dialog.getByRole('textbox').first().fill('[b]Hall 3[/b]');
   await save();
-  await page.waitForLoadState('networkidle');
 
   const drawn = () =>
     canvas.locator('.vtx-map-element').evaluateAll((elements) =>
@@ -79,8 +78,15 @@ test('a map is drawn from nothing, and lies to the pixel as it was drawn', async
         return [x - left, y - top, width, height, getComputedStyle(element).zIndex];
       }),
     );
-  const before = await drawn();
-  expect(before).toHaveLength(5);
+  // Pictures and gauges take their size once they have come
+  let before = await drawn();
+  await expect(async () => {
+    const former = before;
+    await page.waitForTimeout(500);
+    before = await drawn();
+    expect(before).toHaveLength(5);
+    expect(before).toEqual(former);
+  }).toPass();
   // a dragged element lies on the lines of the grid, and so does its copy once it was moved
   expect(before.slice(0, 2).flatMap(([x, y]) => [Number(x) % 15, Number(y) % 15])).toEqual([0, 0, 10, 0]);
   const address = new URL(page.url()).hash.replace('#/map_module/', '');

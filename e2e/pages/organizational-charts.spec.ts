@@ -16,7 +16,6 @@ test('charts are drawn by hand, mended where the server refuses them, and show w
   signedIn: page,
   server,
 }) => {
-  test.setTimeout(120_000);
   await page.waitForURL(/#\/dashboards\/index/);
   const open = (route: string) => page.evaluate((hash) => (location.hash = hash), `#/organizationalcharts/${route}`);
   const diagram = page.locator('vtx-diagram');

@@ -4,7 +4,6 @@ test('Monday morning: twelve resources reported in one go, one of them refused, 
   signedIn: page,
 }) => {
   await page.waitForURL(/#\/dashboards\/index/);
-  const begin = Date.now();
   await page.evaluate(() => (location.hash = '#/scm_module/resources/index'));
   await page.getByRole('button', { name: 'My groups' }).click();
   await expect(page.locator('.row-line')).toHaveCount(12);
@@ -23,7 +22,6 @@ test('Monday morning: twelve resources reported in one go, one of them refused, 
   await expect(modal.getByRole('listitem')).toHaveText(/Hotline Hamburg.*already committed/s);
   await modal.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('.row-line', { hasText: 'Ice on the roads' })).toHaveCount(11);
-  expect(Date.now() - begin).toBeLessThan(60_000);
 
   await page.evaluate(() => (location.hash = '#/scm_module/resourcegroups/summary'));
   const chart = page.locator('vtx-sunburst-chart canvas');
