@@ -8,14 +8,20 @@ import { bridgeScript } from './bridge-script.mjs';
 import { root } from './prepare.mjs';
 import { startStandinServer } from './standin-server.mjs';
 
-/** Runs in the page: `settled` ends when an action has led to its last change of the page, and that is painted. */
+/**
+ * Runs in the page: `settled` ends when an action has led to its last change of the page, with the milliseconds until that
+ * was painted.
+ */
 function offerSettled() {
   window.settled = (action) =>
     new Promise((done) => {
+      const start = performance.now();
       let silence;
+      let painted;
       const observer = new MutationObserver(() => {
         clearTimeout(silence);
-        silence = setTimeout(() => (observer.disconnect(), done()), 300);
+        requestAnimationFrame(() => setTimeout(() => (painted = performance.now() - start)));
+        silence = setTimeout(() => (observer.disconnect(), done(painted)), 300);
       });
       observer.observe(document.body, { childList: true, characterData: true, subtree: true });
       action();

@@ -57,9 +57,7 @@ class GridWidth {
           [ngTemplateOutlet]="card()"
           [ngTemplateOutletContext]="{ $implicit: item.id, size: sizes().get(item.id) }"
         />
-        @if (!locked()) {
-          <span class="corner"></span>
-        }
+        <span class="corner"></span>
       </div>
     }
     @if (target(); as place) {
@@ -73,6 +71,7 @@ class GridWidth {
   `,
   styleUrl: './dashboard-grid.component.scss',
   host: {
+    '[class.locked]': 'locked()',
     '[class.waiting]': '!isSettled() && !isLate()',
     '[style.height.px]': 'height()',
     '(pointerdown)': 'grab($event)',

@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
-import { inBackground, NewestRequest, toldInPlace } from '../requests';
+import { NewestRequest } from '../requests';
 import { PageTimer } from '../time';
 
 export interface LoadedOptions<Value> {
@@ -62,13 +62,13 @@ export class Loaded<Value> {
   /** For the user's wish: outdates all earlier questions. */
   load(): void {
     failedThings.delete(this);
-    this.request.load(toldInPlace(this.options.load()), this.handlers);
+    this.request.load(this.options.load(), this.handlers);
   }
 
   /** For the page's own wish. */
   poll(): void {
     this.noteOverdue();
-    this.request.poll(inBackground(this.options.load()), this.handlers);
+    this.request.poll(this.options.load(), this.handlers);
   }
 
   /** Polls from now on, each time after so many milliseconds; 0 ends it. */
