@@ -33,7 +33,7 @@ const SystemHealthUserListParams = (): ListParameters => ({
       icon="fa-solid fa-user"
       [list]="list"
       [columns]="columns"
-      [rowActions]="['edit', 'delete']"
+      [canAdd]="false"
       [massActions]="['delete']"
     >
       <ng-template [vtxRow]="list" let-row>

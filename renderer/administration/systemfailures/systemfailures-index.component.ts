@@ -32,6 +32,7 @@ const SystemfailureListParams = (): ListParameters => ({
       icon="fa-solid fa-triangle-exclamation"
       [list]="list"
       [columns]="columns"
+      [canAdd]="false"
       [rowActions]="['delete']"
       [massActions]="['delete']"
     >

@@ -139,8 +139,16 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
   ],
   Administration: [
     ['Users', 'fas fa-user-shield', 'users/index'],
-    ['System failures', 'fas fa-exclamation-triangle', 'systemfailures/index'],
-    ['System health users', 'fas fa-heart-pulse', 'systemHealthUsers/index'],
+    {
+      group: 'System health',
+      icon: 'fas fa-heart-pulse',
+      lines: [
+        ['System failures', 'fas fa-exclamation-triangle', 'systemfailures/index'],
+        ['Create new system failure', 'fas fa-plus', 'systemfailures/add'],
+        ['System health users', 'fas fa-user', 'systemHealthUsers/index'],
+        ['Create new system health user', 'fas fa-user-plus', 'systemHealthUsers/add'],
+      ],
+    },
     ['Documentation', 'fas fa-book', 'documentations/wiki', 'help wiki'],
     {
       group: 'Tickets and chats',
