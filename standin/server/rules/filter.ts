@@ -3,6 +3,8 @@ import { isRecord, plain, type Call } from './call';
 export interface Criterion {
   key: string;
   values: string[];
+  /** The same to look up, in small letters: lists of chosen objects can name thousands. */
+  known: ReadonlySet<string>;
   isList: boolean;
   isPattern: boolean;
 }
@@ -20,7 +22,8 @@ export function readCriteria(call: Call): Map<string, Criterion> {
       return;
     }
     const given = values.filter((value) => value !== '');
-    if (given.length > 0) criteria.set(key, { key, values: given, isList, isPattern: false });
+    const known = new Set(given.map((value) => value.toLowerCase()));
+    if (given.length > 0) criteria.set(key, { key, values: given, known, isList, isPattern: false });
   };
   for (const name of new Set(call.query.keys())) {
     const match = /^filter\[(.+?)\](\[\])?$/.exec(name);
@@ -60,10 +63,16 @@ function equals(value: unknown, wanted: string): boolean {
   return String(value).toLowerCase() === wanted.toLowerCase();
 }
 
+function isNamed(value: unknown, { known, values }: Criterion): boolean {
+  if (known.has(String(value).toLowerCase())) return true;
+  const isSwitch = typeof value === 'boolean' || known.has('true') || known.has('false');
+  return isSwitch && values.some((wanted) => equals(value, wanted));
+}
+
 /** Lists ask for "one of", switches and numbers for the same value, texts for a part of them. */
 export function matches(value: unknown, criterion: Criterion): boolean {
   const values: unknown[] = Array.isArray(value) ? value : [value];
-  if (criterion.isList) return values.some((item) => criterion.values.some((wanted) => equals(item, wanted)));
+  if (criterion.isList) return values.some((item) => isNamed(item, criterion));
   const wanted = criterion.values[0] ?? '';
   return values.some((item) => {
     if (criterion.isPattern) return testPattern(wanted, String(item ?? ''));
