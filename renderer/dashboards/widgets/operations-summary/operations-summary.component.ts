@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { ChartComponent, ChartSize, PickedData } from '../../../shared/charts/chart.component';
 import { ZoneClock } from '../../../shared/charts/zone-clock';
 import { IntervalPickerComponent } from '../../../shared/controls';
-import type { FilterValues } from '../../../shared/lists';
+import { LocalNumberPipe } from '../../../shared/pipes/local-number.pipe';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
@@ -16,12 +16,15 @@ import { ringOptions } from './ring-options';
 import { Counted, countOf, lastDay, problemStates, Ring, ringsOf } from './summary-view';
 import { TagTilesComponent } from './tag-tiles.component';
 
+type Linkable = Pick<Counted, 'ids'> & Partial<Pick<Ring, 'filter'>>;
+
 /** The present and the last day of a selection of hosts or services, on one card. */
 @Component({
   selector: 'vtx-operations-summary',
   imports: [
     ChartComponent,
     IntervalPickerComponent,
+    LocalNumberPipe,
     TagTilesComponent,
     TranslocoPipe,
     WidgetFilterComponent,
@@ -46,25 +49,29 @@ export class OperationsSummaryComponent {
     const summary = answer?.hoststatusSummary ?? answer?.servicestatusSummary;
     if (!answer || !summary) return undefined;
     const { kind } = this.service();
-    const rings = ringsOf(kind, summary);
+    const { config } = answer;
+    const { failed, recovered, out, stable } = lastDay(kind, summary);
+    // The numbers belong to the settings that came with them, not to what is being edited
+    const linked = <Part extends Linkable>(part: Part) => ({ ...part, link: this.linkOf(part, config) });
+    const rings = ringsOf(kind, summary).map(linked);
     const objects = this.translate(kind.name === 'host' ? 'Hosts' : 'Services');
     const named = rings.map((ring) => ({ ...ring, name: this.translate(ring.label) }));
     return {
-      ...lastDay(kind, summary),
+      ...{ failed: linked(failed), recovered: linked(recovered), out: linked(out), stable: linked(stable) },
       summary,
-      config: answer.config,
+      config,
       rings,
-      all: {
+      all: linked({
         ...countOf(
           summary.state,
           kind.states.map(({ value }) => value),
         ),
         filter: {},
-      },
-      problems: {
+      }),
+      problems: linked({
         ...countOf(summary.state, problemStates(kind)),
         filter: { [`${kind.statusRecord}.current_state`]: kind.states.slice(1).map(({ name }) => name) },
-      },
+      }),
       unhandled: rings.at(-1)!,
       inWords: named.map(({ name, count }) => `${name} ${count}`).join(', '),
       ringChart: (size: ChartSize) => ringOptions(named, summary.total, objects, size),
@@ -73,20 +80,15 @@ export class OperationsSummaryComponent {
   });
 
   /** To the list of just these objects. */
-  protected linkOf({ ids, filter }: Pick<Counted, 'ids'> & Partial<Pick<Ring, 'filter'>>): string | null {
+  private linkOf({ ids, filter }: Linkable, config?: OperationsSummaryConfig): string | null {
     if (!this.mayList() || ids.length === 0) return null;
-    return this.service().listOfIds(ids) ?? (filter ? this.listOf(filter) : null);
-  }
-
-  /** The numbers belong to the settings that came with them, not to what is being edited. */
-  private listOf(filter: FilterValues): string | null {
-    const config = this.summary().content.value()?.config;
-    return (config && this.mayList() && this.service().listOf(config, filter)) || null;
+    const service = this.service();
+    return service.listOfIds(ids, () => (filter && config ? service.listOf(config, filter) : undefined)) ?? null;
   }
 
   protected openRing({ seriesIndex }: PickedData): void {
     const ring = this.shown()?.rings[seriesIndex];
-    if (ring) this.open(this.linkOf(ring));
+    if (ring) this.open(ring.link);
   }
 
   protected openEvents({ data }: PickedData): void {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { LocalNumberPipe } from '../../../shared/pipes/local-number.pipe';
 import { Translator } from '../../../shared/translation/translator.service';
 import { TagsPart, tagsOf } from '../status-filter';
 import type { OperationsSummaryConfig, TagSummary } from './operations-summary.records';
@@ -10,7 +11,7 @@ import { countOf, problemStates, ringsOf } from './summary-view';
 /** One tile for each tag, in the colour of the worst that carries it. */
 @Component({
   selector: 'vtx-tag-tiles',
-  imports: [TranslocoPipe],
+  imports: [LocalNumberPipe, TranslocoPipe],
   template: `
     <div class="states">
       @for (state of service().kind.states; track state.value) {
@@ -30,7 +31,10 @@ import { countOf, problemStates, ringsOf } from './summary-view';
         <div [class]="tile.look" [style.--from]="tile.shades[0]" [style.--to]="tile.shades[1]">
           <a [attr.href]="tile.link" [title]="tile.details">
             <b class="vtx-cut">{{ tile.name }}</b>
-            <span>Σ {{ tile.total }} &nbsp; ✖ {{ tile.problems }} &nbsp; ⚠ {{ tile.unhandled }}</span>
+            <span>
+              Σ {{ tile.total | localNumber }} &nbsp; ✖ {{ tile.problems | localNumber }} &nbsp; ⚠
+              {{ tile.unhandled | localNumber }}
+            </span>
           </a>
         </div>
       }
@@ -64,19 +68,19 @@ export class TagTilesComponent {
         unhandled: countOf(tag.not_handled, problemStates(kind)).count,
         look: state && !this.greyed().has(state.value) ? `bg-${state.name}` : 'greyed',
         details: [name, ...lines, `${total}: ${tag.total || 0}`].join('\n'),
-        link: this.mayList() ? (this.service().listOfIds(ids) ?? this.listOf(name)) : null,
+        link: this.mayList() ? this.service().listOfIds(ids, () => this.listOf(name)) : null,
       };
     });
   });
 
   /** All that carry the tag, for more than an address can name; a filter by other tags can't be put into it. */
-  private listOf(tag: string): string | null {
+  private listOf(tag: string): string | undefined {
     const service = this.service();
     const key = service.kind.name === 'host' ? 'Hosts.keywords' : 'keywords';
     const isFiltered = service.filter.some(
       (part) => part.key === key && tagsOf(part as TagsPart, this.config()).length > 0,
     );
-    return isFiltered ? null : (service.listOf(this.config(), { [key]: [tag] }) ?? null);
+    return isFiltered ? undefined : service.listOf(this.config(), { [key]: [tag] });
   }
 
   protected toggle(state: number): void {

@@ -5,8 +5,8 @@ import type { FilterValues } from '../../../shared/lists';
 import { WidgetSettingsService } from '../../frame/widget-settings.service';
 import { listValues, storedSettings, WidgetFilter } from './widget-filter';
 
-/** The lists send them in a request's body, so only the size of the page's own links counts. */
-const mostIds = 5000;
+/** More of them make a list slow. */
+const handyIds = 5000;
 
 /** The settings of a widget that counts or lists the hosts or services that pass its filter. */
 export abstract class FilteredWidgetService<Answer, Config extends object> extends WidgetSettingsService<
@@ -30,9 +30,10 @@ export abstract class FilteredWidgetService<Answer, Config extends object> exten
     return chosen && listLink(schema, { ...chosen, ...values });
   }
 
-  /** The list that shows just these objects; undefined for more than a link should name. */
-  listOfIds(ids: readonly number[]): string | undefined {
-    if (ids.length === 0 || ids.length > mostIds) return undefined;
-    return listLink(this.kind.name === 'host' ? hostFilter : serviceFilter, { [`${this.kind.model}.id`]: ids });
+  /** The list that shows just these objects. Very many are rather asked for by a filter, where one fits them. */
+  listOfIds(ids: readonly number[], byFilter: () => string | undefined = () => undefined): string | undefined {
+    const isHandy = ids.length > 0 && ids.length <= handyIds;
+    const filtered = isHandy ? undefined : byFilter();
+    return filtered ?? (ids.length > 0 ? `${this.kind.routes.index}?id=${ids.join('&id=')}` : undefined);
   }
 }

@@ -32,7 +32,7 @@ export abstract class OverviewService extends FilteredWidgetService<OverviewAnsw
 
   /** Where the count leads: to the objects themselves where they are known. */
   linkOf({ config, hostIds, serviceIds }: OverviewAnswer): string | undefined {
-    return this.listOfIds(hostIds ?? serviceIds ?? []) ?? this.listOf(config);
+    return this.listOfIds(hostIds ?? serviceIds ?? [], () => this.listOf(config));
   }
 }
 

@@ -7,12 +7,13 @@ import { StatePieChartComponent } from '../../../../monitoring/states/state-pie-
 import { listLink } from '../../../../monitoring/status-lists/list-link';
 import { hostFilter, serviceFilter } from '../../../../monitoring/status-lists/schemas';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
+import { LocalNumberPipe } from '../../../../shared/pipes/local-number.pipe';
 import { widgetFaces, WidgetState } from '../../../base-widget';
 
 /** How all hosts or all services divide among the states. Rings and legend lead to the lists. */
 @Component({
   selector: 'vtx-state-shares',
-  imports: [StatePieChartComponent, TranslocoPipe, widgetFaces],
+  imports: [LocalNumberPipe, StatePieChartComponent, TranslocoPipe, widgetFaces],
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="counts()" let-answer>
@@ -30,7 +31,9 @@ import { widgetFaces, WidgetState } from '../../../base-widget';
             @for (state of kind().states; track state.value) {
               <a class="vtx-quiet-link" [attr.href]="mayOpen() ? linkOf(state) : null">
                 <i [class]="'fa-solid fa-circle vtx-swatch ' + state.name" aria-hidden="true"></i>
-                <b>{{ (isHost() ? answer.hoststatusCount : answer.servicestatusCount)[state.value] ?? 0 }}</b>
+                <b>{{
+                  (isHost() ? answer.hoststatusCount : answer.servicestatusCount)[state.value] ?? 0 | localNumber
+                }}</b>
                 {{ state.label | transloco }}
               </a>
             }

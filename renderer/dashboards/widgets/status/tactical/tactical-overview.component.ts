@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
+import { LocalNumberPipe } from '../../../../shared/pipes/local-number.pipe';
 import { widgetFaces, WidgetState } from '../../../base-widget';
 import { WidgetFilterComponent } from '../../status-filter';
 import { careMatrix, MatrixCell, MatrixRow, stateCells } from './tactical-matrix';
@@ -9,7 +10,7 @@ import type { TacticalAnswer, TacticalConfig, TacticalOverviewService } from './
 /** How many hosts or services are in which state, and what is being done about the problems. */
 @Component({
   selector: 'vtx-tactical-overview',
-  imports: [TranslocoPipe, WidgetFilterComponent, widgetFaces],
+  imports: [LocalNumberPipe, TranslocoPipe, WidgetFilterComponent, widgetFaces],
   templateUrl: './tactical-overview.component.html',
   styleUrl: './tactical-overview.component.scss',
 })
@@ -28,10 +29,12 @@ export class TacticalOverviewComponent {
     const shares = isHost ? answer?.hoststatusCountPercentage : answer?.servicestatusCountPercentage;
     if (!summary) return undefined;
     const linked = (cell: MatrixCell) => ({ ...cell, link: this.linkOf(cell) });
+    const states = stateCells(kind, summary);
     return {
+      digits: Math.max(...states.map(({ count }) => String(count).length)),
       total: summary.total,
       link: this.linkOf({ count: summary.total, filter: {} }),
-      states: stateCells(kind, summary).map((cell) => ({ ...linked(cell), share: shares?.[cell.state.value] ?? 0 })),
+      states: states.map((cell) => ({ ...linked(cell), share: shares?.[cell.state.value] ?? 0 })),
       rows: careMatrix(kind, summary).map((row) => ({ ...row, cells: row.cells.map(linked) })),
     };
   });
