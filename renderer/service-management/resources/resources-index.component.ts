@@ -86,7 +86,7 @@ export class ResourcesIndexComponent {
   protected readonly columns: Column[] = [
     { heading: marker('Status'), icon: 'fa-solid fa-circle-half-stroke', sort: 'Resources.status', width: 3 },
     { heading: marker('Daily report'), sort: 'is_expired', width: 6.5 },
-    { heading: marker('Resource group'), sort: 'Containers.name', width: 8, grow: 1 },
+    { heading: marker('Resource group // a column'), sort: 'Containers.name', width: 8, grow: 1 },
     {
       heading: marker('Name'),
       sort: 'Resources.name',
