@@ -50,6 +50,8 @@ export class ContactsLdapComponent {
   }
 
   protected take(account: string | null): void {
+    // The select also reports the account that was chosen before, with each search: what was typed since then stays
+    if (account === this.account()) return;
     this.account.set(account);
     const user = this.found.find(({ samaccountname }) => samaccountname === account);
     if (!user) return;

@@ -54,6 +54,8 @@ export class ResourcegroupsSummaryComponent {
   }
 
   protected choose(id: number | null): void {
+    // The select also reports what was chosen before, with each new answer
+    if (id === this.resourcegroupId()) return;
     this.resourcegroupId.set(id);
     this.selectedResourceId.set(null);
   }

@@ -1,3 +1,4 @@
+import type { WritableSignal } from '@angular/core';
 import { expect, it } from 'vitest';
 import { openScreen } from '../../testing/screen';
 import { ResourcegroupsSummaryComponent } from './resourcegroups-summary.component';
@@ -18,15 +19,21 @@ const answer = (...resourcegroups: SummarisedGroup[]): SummaryAnswer => ({
   resourcegroups,
 });
 
-it('shows the new numbers of the chosen group after "Refresh"', async () => {
+it('shows the new numbers of the chosen group after "Refresh", with the same resource open', async () => {
   const path = '/scm_module/resourcegroups/summary.json';
   const screen = await openScreen(ResourcegroupsSummaryComponent, { answers: { [path]: answer(group(3, 5)) } });
-  (screen.component as unknown as { choose(id: number): void }).choose(3);
+  const page = screen.component as unknown as {
+    choose(id: number): void;
+    selectedResourceId: WritableSignal<number | null>;
+  };
+  page.choose(3);
+  page.selectedResourceId.set(9);
   await screen.settle();
   expect(screen.text('vtx-resourcegroup-panel vtx-status-counts')).toContain('5 Unconfirmed');
   await screen.click('Refresh');
   await screen.answer(path, answer(group(3, 4)));
   expect(screen.text('vtx-resourcegroup-panel vtx-status-counts')).toContain('4 Unconfirmed');
+  expect(page.selectedResourceId()).toBe(9);
 });
 
 it.each([
