@@ -139,7 +139,7 @@ export class DiagramComponent {
   reveal(id: string): void {
     const read = (): void => {
       const box = this.element.querySelector(`[data-f-node-id="${CSS.escape(id)}"]`);
-      if (box) this.view().reveal(box);
+      if (box && !isInSight(box)) this.view().centre(id);
     };
     afterNextRender({ read }, { injector: this.injector });
   }
@@ -192,4 +192,12 @@ export class DiagramComponent {
     this.linesRemoved.emit(this.chosenLines());
     this.chosenLines.set([]);
   }
+}
+
+/** Also what lies behind the map or the page's foot can't be seen. */
+function isInSight(box: Element): boolean {
+  const { left, top, width, height } = box.getBoundingClientRect();
+  const isOnTop = (x: number, y: number): boolean =>
+    box.contains(document.elementFromPoint(left + x * width, top + y * height));
+  return [0.1, 0.9].every((x) => isOnTop(x, 0.1) && isOnTop(x, 0.9));
 }

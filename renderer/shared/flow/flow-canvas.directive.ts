@@ -53,19 +53,19 @@ export class FlowCanvasDirective {
     // Asked for before there is anything to see
     this.wanted = id;
     if (!this.isDrawn) return;
-    this.later((canvas) => (inOwnSize ? canvas.resetScaleAndCenterGroupOrNode(id) : canvas.centerGroupOrNode(id)));
+    if (inOwnSize) this.later((canvas) => canvas.resetScaleAndCenterGroupOrNode(id, false));
+    else this.centre(id);
   }
 
-  /** Brings a box, or what lies in it, into the middle if it can't be seen whole. */
-  reveal(part: Element): void {
-    const id = part.closest<HTMLElement>('[data-f-node-id]')?.dataset['fNodeId'];
-    if (id === undefined || !this.isDrawn || liesWithin(part, this.element)) return;
-    this.later((canvas) => canvas.centerGroupOrNode(id));
+  /** Brings one box into the middle, at once: lines that are drawn while the view glides end beside their boxes. */
+  centre(id: string): void {
+    if (this.isDrawn) this.later((canvas) => canvas.centerGroupOrNode(id, false));
   }
 
   /** The keyboard leads to boxes out of sight, and nothing scrolls here. Below a pointer nothing must move. */
   protected follow(part: Element): void {
-    if (part.matches(':focus-visible')) this.reveal(part);
+    const id = part.closest<HTMLElement>('[data-f-node-id]')?.dataset['fNodeId'];
+    if (id && part.matches(':focus-visible') && !liesWithin(part, this.element)) this.centre(id);
   }
 
   private later(change: (canvas: FCanvasComponent) => void): void {
