@@ -24,7 +24,7 @@ const shownAtFirst = 3;
       icon="fa-solid fa-sitemap"
       [list]="list"
       [columns]="columns"
-      [rowActions]="['edit', 'delete']"
+      [canAdd]="false"
       [massActions]="['delete']"
     >
       <button listBack type="button" class="btn btn-default" vtxBackButton fallbackUrl="/organizationalcharts/index">

@@ -41,6 +41,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
         ['Auto maps', 'fas fa-magic', 'automaps/index'],
         ['OpenStreetMap', 'fas fa-globe', 'openstreetmap_module/openstreetmap/index', 'location'],
         ['Organizational charts', 'fas fa-sitemap', 'organizationalcharts/index'],
+        ['Create new Organizational chart', 'fas fa-plus', 'organizationalcharts/add'],
         ['Status pages', 'fas fa-info-circle', 'statuspages/index'],
         ['Status page groups', 'fas fa-th', 'statuspagegroups/index'],
       ],
