@@ -25,7 +25,8 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
     const card = cardOf(title);
     const settings = card.getByRole('button', { name: 'Settings', exact: true });
     const save = card.getByRole('button', { name: 'Save', exact: true });
-    await card.hover();
+    // In its middle lies what opens details of its own, or a page of others
+    await card.locator('header').first().hover();
     await settings.click();
     await expect(save).toBeVisible();
     await page.route('**/*', (route) =>

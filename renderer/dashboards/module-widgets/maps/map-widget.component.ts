@@ -30,8 +30,8 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
   imports: [FormFieldComponent, MapViewComponent, widgetFaces],
   template: `
     <vtx-widget-faces>
-      <ng-template [vtxFront]="map" let-answer>
-        @if (+(answer.config.map_id ?? 0); as id) {
+      <ng-template [vtxFront]="map">
+        @if (+(map.applied().map_id ?? 0); as id) {
           <vtx-map-view [fits]="true" [mapId]="id" />
         } @else {
           <vtx-widget-empty [isReadonly]="isReadonly()" />
