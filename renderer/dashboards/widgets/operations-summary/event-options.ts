@@ -7,15 +7,12 @@ import { downwards, outwards } from './shades';
 
 const least = 8;
 const most = 45;
-/** So many bubbles leave each other in sight. */
-const crowd = 500;
 
-/** Grows with the root of the number, so that areas compare. A crowd is drawn smaller: it would be one single blot. */
+/** Grows with the root of the number, so that areas compare. */
 export function bubbleSize(counts: readonly number[]): (count: number) => number {
   const [low, high] = [Math.sqrt(Math.min(...counts)), Math.sqrt(Math.max(...counts))];
-  const scale = Math.min(1, Math.sqrt(crowd / counts.length));
   return (count) =>
-    scale * (high > low ? least + ((Math.sqrt(count) - low) / (high - low)) * (most - least) : (least + most) / 2);
+    high > low ? least + ((Math.sqrt(count) - low) / (high - low)) * (most - least) : (least + most) / 2;
 }
 
 /** A problem is never hidden behind good news. */
