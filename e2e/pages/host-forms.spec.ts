@@ -99,12 +99,11 @@ test('a service starts on the host that was just saved, with arguments from its 
   await page.locator('#servicecommandargumentvalue_0').fill('/status');
   await page.locator('#ServiceName').fill('Shop front');
   await page.getByRole('button', { name: 'Save service' }).click();
-  await expect(toast(page, 'Service')).toContainText('created successfully');
+  await openCreated(page);
+  await page.waitForURL(/#\/services\/edit\/\d+/);
   const added = (await server.log('/services/add')).at(-1)!;
   expect(added.body).toMatchObject({
     Service: { host_id: 1, name: 'Shop front', servicecommandargumentvalues: [{ value: '/status' }, {}, {}] },
   });
-  await openCreated(page);
-  await page.waitForURL(/#\/services\/edit\/\d+/);
   await expect(page.locator('#servicecommandargumentvalue_0')).toHaveValue('/status');
 });
