@@ -6,8 +6,10 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
+  Injector,
   input,
   signal,
   TemplateRef,
@@ -106,6 +108,12 @@ export class ListTableComponent<Row> {
     inject(SelectionServiceService)
       .selectAll$.pipe(takeUntilDestroyed())
       .subscribe((all) => all && this.rows.drawAll());
+    const injector = inject(Injector);
+    // A slow server's answer takes the row away when the modal has long given the focus back to it
+    effect(() => {
+      this.list().rows();
+      if (document.activeElement === this.menuButton) afterNextRender(() => this.takeGonePlace(), { injector });
+    });
     inject(Dialog)
       .afterAllClosed.pipe(takeUntilDestroyed())
       .subscribe(() => this.takeGonePlace());

@@ -228,6 +228,21 @@ describe('a list', () => {
     expect(fixture.componentInstance.copied).toEqual(['two', 'three']);
   });
 
+  it('gives the focus of a row that goes to the one that takes its place', async () => {
+    const { answer, element, fixture, button, list } = await open();
+    const { all_things: things, scroll } = rows('one', 'two', 'three');
+    await answer({ all_things: things, scroll });
+    const menuButtons = () => element.querySelectorAll<HTMLElement>('.row-menu button');
+    menuButtons()[1]!.click();
+    await fixture.whenStable();
+    button('Copy', document).click();
+    await fixture.whenStable();
+    list.load();
+    await answer({ all_things: things.filter(({ name }) => name !== 'two'), scroll });
+    expect(menuButtons()).toHaveLength(2);
+    expect(document.activeElement).toBe(menuButtons()[1]);
+  });
+
   it('deletes what is ticked, shows a refusal, and tries only that one again', async () => {
     const { answer, element, fixture, http, button } = await open();
     await answer(rows('one', 'locked', 'three'));
