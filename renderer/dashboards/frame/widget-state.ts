@@ -108,7 +108,10 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   /** Sends what the settings face holds; after a refusal it stays there, with the server's messages. */
   submit(): void {
     this.save(this.config(), () => {
-      if (this.options.tellsOfSave) this.noty.genericSuccess();
+      if (this.options.tellsOfSave) {
+        this.noty.genericSuccess();
+        this.noty.scrollContentDivToTop();
+      }
       // Another map that can't be loaded must not look like the one before it
       if (this.widget.card.flipped()) this.content.replace();
       this.widget.card.flipped.set(false);
