@@ -31,7 +31,8 @@ import { isInCare, shortName } from './object-name';
   `,
   styles: labelledStyles,
   encapsulation: ViewEncapsulation.None,
-  host: { '[attr.data-label]': 'look()?.side' },
+  // without a state there is nothing to lay out
+  host: { '[attr.data-label]': 'look()?.side', '[hidden]': '!look()' },
 })
 export class MapItemComponent {
   readonly item = input.required<Mapitem>();
