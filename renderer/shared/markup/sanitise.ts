@@ -57,22 +57,11 @@ function createPurifier(): Purifier {
   return created;
 }
 
-/** Texts that were cleaned lately: a wall display shows the same ones again with each turn of its tabs. */
-const cleaned = new Map<string, string>();
-const longestKept = 5000;
-const mostKept = 100;
-
 /** Markup from a server or a user, made safe to show: no scripts, handlers, forms or frames. */
 export function sanitiseMarkup(markup: string, serverURL = ''): string {
   // Most check outputs are plain, and lists show hundreds of them
   if (!/[<&]/.test(markup)) return markup;
-  const key = `${serverURL} ${markup}`;
-  const known = cleaned.get(key);
-  if (known !== undefined) return known;
   purifier ??= createPurifier();
   currentServer = serverURL;
-  const result = purifier.sanitize(markup);
-  if (cleaned.size >= mostKept) cleaned.clear();
-  if (markup.length <= longestKept) cleaned.set(key, result);
-  return result;
+  return purifier.sanitize(markup);
 }
