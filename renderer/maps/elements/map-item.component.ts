@@ -14,7 +14,7 @@ import { MapPictures, missingPicture } from '../canvas/map-pictures';
 import type { Mapitem, MapItemStatus } from '../maps.records';
 import { BlinkService } from './blink.service';
 import { objectKey } from './element-state';
-import { labelSide, labelledStyles } from './labelled';
+import { labelSide } from './labelled';
 import { MapItemReloadService } from './map-item-reload.service';
 import { isInCare, shortName } from './object-name';
 
@@ -29,7 +29,7 @@ import { isInCare, shortName } from './object-name';
     <img [attr.src]="look()?.address" [alt]="look()?.alt ?? ''" (error)="isMissing.set(true)" />
     <span>{{ look()?.label }}</span>
   `,
-  styles: labelledStyles,
+  styleUrl: './labelled.scss',
   encapsulation: ViewEncapsulation.None,
   // without a state there is nothing to lay out
   host: { '[attr.data-label]': 'look()?.side', '[hidden]': '!look()' },

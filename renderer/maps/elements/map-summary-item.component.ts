@@ -4,7 +4,7 @@ import { numberOf } from '../canvas/placement';
 import { MapItemBaseService } from '../map-states.service';
 import type { Mapsummaryitem } from '../maps.records';
 import { elementState } from './element-state';
-import { labelSide, labelledStyles } from './labelled';
+import { labelSide } from './labelled';
 import { shortName } from './object-name';
 
 const usualSize = 100;
@@ -24,7 +24,7 @@ const usualSize = 100;
       <span [style.max-inline-size.px]="size()">{{ item().show_label ? label() : '' }}</span>
     }
   `,
-  styles: labelledStyles,
+  styleUrl: './labelled.scss',
   encapsulation: ViewEncapsulation.None,
   host: { '[attr.data-label]': 'side()' },
 })

@@ -1,6 +1,4 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, of } from 'rxjs';
 import {
   informationTab,
   ObjectPageComponent,
@@ -14,6 +12,7 @@ import {
 import { PrometheusServiceBrowserComponent } from '../../metrics/prometheus/prometheus-panel';
 import { LinkedTimeRange, TimeRange } from '../../shared/charts/time-range';
 import { serviceKind } from '../../monitoring/states';
+import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
@@ -32,6 +31,7 @@ import { ServicesService } from '../services.service';
 @Component({
   selector: 'vtx-services-browser',
   imports: [
+    LoadedDirective,
     ObjectPageComponent,
     PrometheusServiceBrowserComponent,
     ServicesBrowserChartComponent,
@@ -53,8 +53,9 @@ import { ServicesService } from '../services.service';
         @if (hasAlertRule()) {
           <vtx-prometheus-service-browser [serviceId]="view.id" [lastUpdated]="page.object.lastUpdated()" />
         }
-        @if (view.hasGraph && timezone(); as timezone) {
+        @if (view.hasGraph) {
           <vtx-services-browser-chart
+            *vtxLoaded="timezone; height: '16rem'; let timezone"
             [hostUuid]="view.target.hostUuid"
             [serviceUuid]="view.target.serviceUuid"
             [availableDataSources]="availableDataSources()"
@@ -74,11 +75,8 @@ export class ServicesBrowserComponent implements OnInit {
   private readonly permissions = inject(PermissionsService);
   /** The chart and the timeline show the same hours. */
   protected readonly timeRange = inject(LinkedTimeRange);
-  protected readonly timezone = toSignal(
-    inject(TimezoneService)
-      .getTimezoneConfiguration()
-      .pipe(catchError(() => of(undefined))),
-  );
+  private readonly timezones = inject(TimezoneService);
+  protected readonly timezone = new Loaded({ load: () => this.timezones.getTimezoneConfiguration() });
   private readonly source = serviceSource(this.services);
   protected readonly page = new ObjectPageState({
     source: this.source,
@@ -118,6 +116,7 @@ export class ServicesBrowserComponent implements OnInit {
   private firstGraphStart: number | undefined;
 
   ngOnInit(): void {
+    this.timezone.load();
     this.page.open(this.idOrUuid());
   }
 
