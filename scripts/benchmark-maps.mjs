@@ -1,4 +1,5 @@
-// A map with 1,000 elements against the same elements as pictures that are placed by hand, its refresh, and a drag.
+// A map with 1,000 elements against the same elements as pictures that are placed by hand, from the answer to the picture;
+// its refresh, and a drag.
 import { longestTask, verdict, withBenchmarkPage } from './benchmark-page.mjs';
 
 const goals = { map: 1.5, picture: 1000 / 60 };
@@ -78,7 +79,7 @@ function prepareByHand() {
   window.closeByHand = () => (host.replaceChildren(), host.remove());
 }
 
-async function measureMap(page, workOf) {
+async function measureMap(page) {
   const open = (id) =>
     page.evaluate((map) => window.settled(() => (location.hash = `#/map_module/mapeditors/view/${map}`)), id);
   const asked = () => page.waitForFunction(() => window.answerMap);
@@ -98,11 +99,11 @@ async function measureMap(page, workOf) {
     await open(1);
     await page.evaluate(() => void window.openByHand());
     await asked();
-    times.byHand.push(await workOf(answer));
+    times.byHand.push(await answer());
     await page.evaluate(() => window.closeByHand());
     await open(2);
     await asked();
-    times.map.push(await workOf(answer));
+    times.map.push(await answer());
   }
   return { map: Math.min(...times.map), byHand: Math.min(...times.byHand) };
 }
@@ -154,9 +155,9 @@ async function measureDrag(page) {
 }
 
 export const benchmarkMaps = () =>
-  withBenchmarkPage(makeMaps, count, async (page, workOf) => {
+  withBenchmarkPage(makeMaps, count, async (page) => {
     await page.waitForURL(/#\/./);
-    const { map, byHand } = await measureMap(page, workOf);
+    const { map, byHand } = await measureMap(page);
     const ratio = map / byHand;
     console.log(
       `map of ${count} elements: ${map.toFixed(0)} ms, by hand ${byHand.toFixed(0)} ms, x ${ratio.toFixed(2)} (goal ${goals.map}: ${verdict(ratio <= goals.map)})`,

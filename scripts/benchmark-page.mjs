@@ -1,5 +1,5 @@
 // The whole front end in Chromium against the stand-in server, for benchmarks of its pages. They count the processor's
-// time, so that whatever else the machine does changes nothing.
+// time, which little else on the machine changes, or the time until a picture is painted, which needs a calm machine.
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { chromium } from 'playwright';
