@@ -1,14 +1,9 @@
 import { Component, computed, input } from '@angular/core';
-import { injectChartSurface } from '../../shared/charts/chart-surface';
+import { injectChartSurface, type Size } from '../../shared/charts/chart-surface';
 import type { PerfdataSetup } from '../../shared/charts/performance-data.records';
 import { cylinderValue, drawCylinder } from './cylinder';
 import { cylinderReading } from './gauge-reading';
 import { getStateColor, liquidColours } from './liquid-colours';
-
-interface Size {
-  width: number;
-  height: number;
-}
 
 let count = 0;
 

@@ -1,5 +1,6 @@
 import { sharedAddress } from '../../shared/bookmarks/filter-text';
 import type { FilterValues } from '../../shared/lists';
+import type { ObjectKind } from '../states';
 import { Box, bookmarkOf, emptyFilter, FilterPart, StatusFilterSchema } from './status-filter';
 
 const listOf = (value: unknown): readonly (string | number)[] => (Array.isArray(value) ? value : []);
@@ -31,3 +32,7 @@ export function listLink(schema: StatusFilterSchema, values: FilterValues): stri
   const query = new URLSearchParams(parameters.flatMap((pairs) => pairs!)).toString();
   return query ? `${list}?${query}` : list;
 }
+
+/** The same for chosen objects alone: ids need no escaping, and a number can stand for tens of thousands of them. */
+export const linkToObjects = ({ routes }: ObjectKind, ids: readonly number[]): string =>
+  `${routes.index}?id=${ids.join('&id=')}`;

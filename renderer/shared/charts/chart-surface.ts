@@ -2,11 +2,16 @@ import { afterNextRender, computed, DestroyRef, ElementRef, inject, Signal, sign
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LayoutService, Theme } from '../session/layout.service';
 
+export interface Size {
+  width: number;
+  height: number;
+}
+
 export interface ChartSurface {
   element: HTMLElement;
   theme: Signal<Theme>;
   /** Undefined while the element takes no room: then there is nothing to draw. */
-  size: Signal<{ width: number; height: number } | undefined>;
+  size: Signal<Size | undefined>;
 }
 
 /** What every drawing follows: the room its element has, and the page's theme. */

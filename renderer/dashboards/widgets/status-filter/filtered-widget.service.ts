@@ -1,5 +1,5 @@
 import type { ObjectKind } from '../../../monitoring/states';
-import { listLink } from '../../../monitoring/status-lists/list-link';
+import { linkToObjects, listLink } from '../../../monitoring/status-lists/list-link';
 import { hostFilter, serviceFilter } from '../../../monitoring/status-lists/schemas';
 import type { FilterValues } from '../../../shared/lists';
 import { WidgetSettingsService } from '../../frame/widget-settings.service';
@@ -34,6 +34,6 @@ export abstract class FilteredWidgetService<Answer, Config extends object> exten
   listOfIds(ids: readonly number[], byFilter: () => string | undefined = () => undefined): string | undefined {
     const isHandy = ids.length > 0 && ids.length <= handyIds;
     const filtered = isHandy ? undefined : byFilter();
-    return filtered ?? (ids.length > 0 ? `${this.kind.routes.index}?id=${ids.join('&id=')}` : undefined);
+    return filtered ?? (ids.length > 0 ? linkToObjects(this.kind, ids) : undefined);
   }
 }
