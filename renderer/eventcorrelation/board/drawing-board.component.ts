@@ -165,9 +165,12 @@ export class DrawingBoardComponent {
   }
 
   protected release({ pointerId }: PointerEvent): void {
-    if (this.grip?.id !== pointerId) return;
-    // The click that belongs to a drag follows at once
-    setTimeout(() => (this.grip = undefined));
+    const { grip } = this;
+    if (grip?.id !== pointerId) return;
+    // The click that belongs to a drag follows at once; on a busy page so does the next press
+    setTimeout(() => {
+      if (this.grip === grip) this.grip = undefined;
+    });
   }
 
   private onWheel(event: WheelEvent): void {

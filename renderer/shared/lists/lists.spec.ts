@@ -228,6 +228,19 @@ describe('a list', () => {
     expect(fixture.componentInstance.copied).toEqual(['two', 'three']);
   });
 
+  it('takes who turns back at once to the row that was left', async () => {
+    const { answer, element } = await open();
+    await answer(rows('one', 'two', 'three'));
+    const left = element.querySelectorAll<HTMLElement>('.row-line input')[1]!;
+    left.focus();
+    left.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }));
+    const border = document.activeElement as HTMLElement;
+    border.blur();
+    border.focus();
+    expect(border).not.toBe(left);
+    expect(document.activeElement).toBe(left);
+  });
+
   it('gives the focus of a row that goes to the one that takes its place', async () => {
     const { answer, element, fixture, button, list } = await open();
     const { all_things: things, scroll } = rows('one', 'two', 'three');

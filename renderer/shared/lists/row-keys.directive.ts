@@ -51,7 +51,8 @@ export class RowKeysDirective {
   private leave(border: HTMLElement): void {
     this.isLeaving = true;
     border.focus({ preventScroll: true });
-    setTimeout(() => (this.isLeaving = false));
+    // At once: on a busy page the next key comes before any timer
+    this.isLeaving = false;
   }
 
   private move({ key, target, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {
