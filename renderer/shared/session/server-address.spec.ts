@@ -12,4 +12,9 @@ describe('the address of a host’s Grafana page', () => {
     ['', ''],
     [undefined, ''],
   ])('%j', (url, address) => expect(serverAddress(url, 'https://monitoring.test')).toBe(address));
+
+  it('keeps the path of a server that lies below one', () =>
+    expect(serverAddress('/grafana/d/1', 'https://tools.test/monitoring')).toBe(
+      'https://tools.test/monitoring/grafana/d/1',
+    ));
 });
