@@ -5,11 +5,10 @@ import { BackButtonDirective } from '../../shared/history';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
+import { HostRow, hostRowClass, hostRowId, hostRows } from './host-rows';
 import type { SlaHostRow, SlaHostsAnswer, SlaServiceRow } from './slas.records';
 import { SlaListParams } from './slas.rules';
 import { SlasService } from './slas.service';
-
-type Row = { host: SlaHostRow; service?: undefined } | { host: SlaHostRow; service: SlaServiceRow };
 
 /** Which hosts an agreement is for, how they got it, and which of their services count. */
 @Component({
@@ -23,13 +22,12 @@ export class SlasHostsComponent {
   readonly id = input.required<string>();
   private readonly slas = inject(SlasService);
   private readonly permissions = inject(PermissionsService);
-  protected readonly list = new ListState<Row, SlaHostsAnswer>({
+  protected readonly list = new ListState<HostRow<SlaHostRow, SlaServiceRow>, SlaHostsAnswer>({
     parameters: SlaListParams.hosts,
     load: (parameters) => this.slas.getSlaHosts(this.id(), parameters),
-    rows: ({ hosts }) =>
-      hosts?.flatMap((host): Row[] => [{ host }, ...host.services.map((service) => ({ host, service }))]),
-    rowId: ({ host, service }) => (service ? `service ${service.id}` : host.id),
-    rowClass: ({ service }) => (service ? '' : 'host-row'),
+    rows: ({ hosts }) => hosts && hostRows(hosts),
+    rowId: hostRowId,
+    rowClass: hostRowClass,
   });
   protected readonly sla = computed(() => this.list.answer()?.sla);
   protected readonly mayEdit = computed(() => this.permissions.may('slamodule.slas.edit'));
@@ -43,7 +41,6 @@ export class SlasHostsComponent {
     },
     { heading: marker('Address'), sort: 'Hosts.address', width: 9 },
     { heading: marker('Container'), width: 12, grow: 2 },
-    { heading: marker('SLA relevant'), width: 7 },
-    { heading: marker('Direct assignment or via the host template'), width: 18, grow: 1 },
+    { heading: marker('Direct assignment or via the host template'), width: 21, grow: 1 },
   ];
 }

@@ -8,6 +8,7 @@ import { PermissionsService } from '../../../shared/permissions/permissions.serv
 import { marker } from '../../../shared/translation/marker';
 import { sentence } from '../../../shared/translation/sentence.component';
 import { Translator } from '../../../shared/translation/translator.service';
+import { HostRow, hostRowClass, hostRowId, hostRows } from '../host-rows';
 import type {
   AssignToHostsAnswer,
   HostMappingRuleRecord,
@@ -23,11 +24,6 @@ import {
   sentRule,
 } from './host-mapping-rules.rules';
 import { HostMappingRulesService } from './host-mapping-rules.service';
-
-interface Row {
-  host: MappedHost;
-  service?: MappedService;
-}
 
 const rest = 500;
 
@@ -68,15 +64,14 @@ export class HostMappingRulesAssignToHostsComponent {
   protected readonly variants: SaveVariant<'with rule'>[] = [
     { variant: 'with rule', label: marker('Save mapping rule and assign to hosts') },
   ];
-  protected readonly list = new ListState<Row, MappedHostsAnswer>({
+  protected readonly list = new ListState<HostRow<MappedHost, MappedService>, MappedHostsAnswer>({
     start: 'by the screen',
     small: true,
     parameters: HostMappingPreviewParams,
     load: (parameters) => this.rules.loadHosts(previewQuery(parameters, this.form.record(), Number(this.id()))),
-    rows: ({ hosts }) =>
-      hosts?.flatMap((host): Row[] => [{ host }, ...host.services.map((service) => ({ host, service }))]),
-    rowId: ({ host, service }) => (service ? `service ${service.id}` : host.id),
-    rowClass: ({ service }) => (service ? '' : 'host-row'),
+    rows: ({ hosts }) => hosts && hostRows(hosts),
+    rowId: hostRowId,
+    rowClass: hostRowClass,
   });
   protected readonly may = computed(() => ({
     openHost: this.permissions.may('hosts.browser'),

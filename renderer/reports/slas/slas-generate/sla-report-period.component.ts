@@ -23,11 +23,12 @@ export class SlaReportPeriodComponent {
   protected readonly failed = computed(() => this.rows().filter(({ figures }) => figures?.passed === false).length);
   protected readonly mayOpen = computed(() => ({
     host: this.permissions.may('hosts.browser'),
-    service: this.permissions.may('services.browser'),
+    // Services that stand for themselves are only read
+    service: this.evaluation() !== 3 && this.permissions.may('services.browser'),
   }));
   protected readonly icons = { host: 'fa-solid fa-desktop', service: 'fa-solid fa-gear' };
 
-  /** The log of what happened in this period. Services that stand for themselves have no way there. */
+  /** The log of what happened in this period. */
   protected logOf({ kind, id }: ReportRow): string {
     const log = statusLogs[kind];
     if (this.evaluation() === 3 || !this.permissions.may(log.permission)) return '';
