@@ -45,7 +45,9 @@ test('a new CMDB is tested until it answers, and its applications become host gr
   await page.getByRole('button', { name: 'Import data' }).click();
   await page.getByRole('menuitem', { name: 'Catalogue of Riga' }).click();
   const modal = page.locator('.vtx-dialog');
-  await expect(modal.getByRole('row').filter({ hasText: 'Payroll' })).toBeVisible();
+  const application = modal.getByRole('row').filter({ hasText: 'Payroll' });
+  // Its last column stands where its heading is, however long the names are
+  await expect(application.getByRole('cell').last()).toBeInViewport({ ratio: 1 });
   await modal.getByRole('button', { name: 'Start data import' }).click();
   await expect(modal).toBeHidden();
   const group = rows(page).filter({ hasText: 'Payroll' });

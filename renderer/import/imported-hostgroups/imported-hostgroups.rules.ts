@@ -1,4 +1,5 @@
 import type { ListParameters } from '../../shared/lists';
+import { valuesOf } from '../../shared/records';
 import type { QueryParameters } from '../../shared/requests';
 import type { ItopData } from '../external-systems/external-systems.service';
 import type { ImportPreview, Outcome } from '../shared';
@@ -32,12 +33,12 @@ export function itopPreview(data: ItopData): Outcome<ImportPreview> {
     success: true,
     data: {
       columns: [
-        { key: 'identifier', heading: marker('UID'), width: 7 },
+        { key: 'identifier', heading: marker('UID'), width: 10 },
         { key: 'name', heading: marker('Name'), width: 14 },
-        { key: 'description', heading: marker('Description'), width: 18 },
+        { key: 'description', heading: marker('Description'), width: 15 },
         { key: 'cis', heading: marker('# CIs'), width: 5, align: 'end' },
       ],
-      rows: data.data.map((application) => ({ ...application })),
+      rows: valuesOf(data.data).map((application) => ({ ...application })),
       hints: [
         marker('This preview shows maximal 10 first valid records from iTop system.'),
         marker('Furthermore are all objects displayed and no filter rules get applied.'),

@@ -25,6 +25,10 @@ export class PreviewTableComponent {
       .columns.map(({ width = 10 }) => `minmax(${width}rem, ${width}fr)`)
       .join(' '),
   );
+  /** The same for all rows: measured by its texts, each one would have columns of its own. */
+  protected readonly leastWidth = computed(() =>
+    this.preview().columns.reduce((sum, { width = 10 }) => sum + width, 0),
+  );
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly top = linkedSignal({ source: this.preview, computation: () => 0 });
   protected readonly drawn = computed(() => {
