@@ -1,3 +1,6 @@
+/** Its classes, its name, or style and name. */
+type Icon = string | readonly [string, string];
+
 export interface DocumentationRecord {
   objectId: number;
   objectName: string;
@@ -12,7 +15,7 @@ export interface WikiEntry {
   description: string;
   /** The article's key in its category. */
   file: string;
-  icon: string;
+  icon: Icon;
 }
 
 export interface WikiCatalogue {
@@ -22,6 +25,6 @@ export interface WikiCatalogue {
 }
 
 export interface WikiRecord {
-  documentation: { name: string; icon: string };
+  documentation: { name: string; icon: Icon };
   html: string;
 }

@@ -15,6 +15,9 @@ const allowedStyles = [
   'width',
 ];
 
+/** Where links within shown markup lead: its ids stand here, so that they are none of the page's. */
+export const placeAttribute = 'data-place';
+
 const configuration: Config = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'option', 'textarea', 'label', 'dialog', 'template'],
@@ -40,6 +43,12 @@ let currentServer = '';
 function createPurifier(): Purifier {
   const created = DOMPurify(window);
   created.setConfig(configuration);
+  created.addHook('beforeSanitizeAttributes', (node) => {
+    // Texts and comments come here, too
+    if (!(node instanceof Element)) return;
+    const place = node.getAttribute('id') ?? (node.nodeName === 'A' ? node.getAttribute('name') : null);
+    if (place) node.setAttribute(placeAttribute, place);
+  });
   created.addHook('uponSanitizeAttribute', (node, attribute) => {
     if (pictureAttributes.has(attribute.attrName)) {
       const address = pictureAddress(attribute.attrValue, currentServer);

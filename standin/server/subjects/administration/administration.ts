@@ -57,13 +57,13 @@ function newFailure(call: Call): object {
 const articles: readonly (WikiEntry & { html: string })[] = [
   {
     ...{ name: 'Macros', description: 'Values that commands get from hosts and services', file: 'macros' },
-    icon: 'fa-solid fa-dollar-sign',
+    icon: ['fas', 'dollar-sign'],
     html: '<h3>Macros</h3><p>A macro such as <code>$HOSTADDRESS$</code> stands for a value of the host or service that is checked.</p><table class="table"><tr><th>Macro</th><th>Value</th></tr><tr><td><code>$HOSTNAME$</code></td><td>Name of the host</td></tr><tr><td><code>$USER1$</code></td><td>Folder of the plugins</td></tr></table>',
   },
   {
     ...{ name: 'Check states', description: 'When a problem is soft, and when it is hard', file: 'states' },
     icon: 'fa-solid fa-circle-half-stroke',
-    html: '<p>A new problem is <strong>soft</strong> until it was seen as often as the host or service says. Only a <strong>hard</strong> one is notified.</p>',
+    html: '<p>See <a href="#hard">hard states</a>.</p><h4 id="soft">Soft</h4><p>A new problem is <strong>soft</strong> until it was seen as often as the host or service says.</p><h4 id="hard">Hard</h4><p>Only a <strong>hard</strong> one is notified.</p>',
   },
   {
     ...{ name: 'Browser push notifications', description: 'How problems reach your desktop at once' },
