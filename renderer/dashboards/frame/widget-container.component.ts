@@ -3,13 +3,14 @@ import { Component, computed, inject, input, signal, TemplateRef } from '@angula
 import { TranslocoPipe } from '@jsverse/transloco';
 import { AlertComponent } from '../../shared/forms';
 import type { Widget } from '../dashboards.records';
+import { WidgetBrokenComponent } from './widget-broken.component';
 import { Size, WidgetCard } from './widget-card';
 import { codeOf } from './widget-code';
 
 /** The card of one widget: its head with title and tools, and the component of its type. */
 @Component({
   selector: 'vtx-widget-container',
-  imports: [AlertComponent, NgComponentOutlet, NgTemplateOutlet, TranslocoPipe],
+  imports: [AlertComponent, NgComponentOutlet, NgTemplateOutlet, TranslocoPipe, WidgetBrokenComponent],
   templateUrl: './widget-container.component.html',
   styleUrl: './widget-container.component.scss',
   providers: [WidgetCard],

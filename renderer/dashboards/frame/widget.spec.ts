@@ -1,5 +1,5 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { NotyService } from '../../shared/toasts';
 import { PageTest, setUpPage } from '../../testing/page-testing';
 import type { Widget } from '../dashboards.records';
@@ -128,4 +128,19 @@ it('saves what is set on the front alone, not what is being edited behind it', a
   await settle();
   await press('Save');
   expect(expectRequest(settings).request.body).toMatchObject({ limit: 20, scroll_interval: 60_000 });
+});
+
+it('keeps to itself what it can’t draw, and begins anew', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const counts = '/dashboards/tacticalOverviewWidget.json';
+  const { element, expectRequest, press, settle } = await placeCard(WidgetTypes.TacticalOverviewHostsWidget);
+  expectRequest(counts).flush({ config: {}, hoststatusSummary: { total: 1 } });
+  await settle();
+  expect(element.textContent).toContain('The data could not be shown.');
+  await press('Try again');
+  const none = { 0: 0, 1: 0, 2: 0 };
+  const others = { not_handled: none, acknowledged: none, in_downtime: none };
+  expectRequest(counts).flush({ config: {}, hoststatusSummary: { total: 7, state: none, ...others } });
+  await settle();
+  expect(element.textContent).toContain('Total hosts: 7');
 });
