@@ -16,7 +16,8 @@ export interface GaugeWidgetConfig {
 abstract class GaugeWidgetService extends WidgetSettingsService<GaugeWidgetResponse, GaugeWidgetConfig> {
   override configOf(answer: GaugeWidgetResponse): GaugeWidgetConfig {
     const { metric, show_label } = answer.config;
-    return { service_id: contentOf(answer).service?.id ?? null, metric: metric ?? '', show_label };
+    // A new widget may have no settings yet
+    return { service_id: contentOf(answer).service?.id ?? null, metric: metric ?? '', show_label: Boolean(show_label) };
   }
 
   protected override readonly idTravels = 'in the body';
