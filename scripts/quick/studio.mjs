@@ -45,6 +45,8 @@ async function prepareBrowser() {
   if (browser?.isConnected()) return;
   nextPage = undefined;
   browser = await chromium.launch({
+    // Users see them: a part that scrolls by a few pixels has to show it here, too
+    ignoreDefaultArgs: ['--hide-scrollbars'],
     executablePath: findChromium(),
     args: [...sandboxFlags(), '--disable-web-security', '--allow-file-access-from-files'],
     handleSIGTERM: false,
