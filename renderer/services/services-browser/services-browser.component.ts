@@ -91,8 +91,8 @@ export class ServicesBrowserComponent implements OnInit {
       }),
       timelineTab(serviceKind),
       servicenowServiceTab,
-      serviceSlaTab(),
       serviceCustomAlertsTab(),
+      serviceSlaTab(),
     ],
   });
   protected readonly serviceBrowserConfig = computed((): ServiceBrowserMenuOptions | undefined => {
