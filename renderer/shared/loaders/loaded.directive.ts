@@ -36,6 +36,11 @@ import { SkeletonComponent } from './skeleton.component';
     }
   `,
   styles: `
+    // With nothing to say it takes no gap among its neighbours either
+    :host(:empty) {
+      display: none;
+    }
+
     .vtx-loaded-notice {
       display: flex;
       flex-wrap: wrap;
