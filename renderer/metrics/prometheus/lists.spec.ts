@@ -29,6 +29,20 @@ describe('what Prometheus has of a host', () => {
     expect(request.params.toString()).toBe('angular=true&hostId=7&filter%5BPrometheusQuery.name%5D=');
   });
 
+  it('names a metric once that several exporters of the host have', async () => {
+    const metric = (name: string) => ({ metric: name, help: '', type: 'gauge', unit: '' });
+    const targets = { data: [metric('process_threads'), metric('node_load1'), metric('process_threads')] };
+    const screen = await openScreen(PrometheusQueryIndexComponent, {
+      inputs: { hostId: '7' },
+      answers: {
+        '/angular/user_timezone.json': zone,
+        '/prometheus_module/PrometheusQuery/loadHostsByString.json': hosts,
+        '/prometheus_module/PrometheusQuery/index.json': { host: { uuid: 'u' }, targets },
+      },
+    });
+    expect(screen.rows().map((row) => row[1])).toEqual(['process_threads', 'node_load1']);
+  });
+
   it('starts with the first page of another host’s rules', async () => {
     const path = '/prometheus_module/PrometheusAlertRules/index.json';
     const scroll = { page: 1, current: 1, hasNextPage: true, hasPrevPage: false };

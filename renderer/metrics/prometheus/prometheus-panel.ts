@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
-import { seriesName } from './alert-rules/alert-rule';
+import { samplesOf, seriesName } from './alert-rules/alert-rule';
 import { PrometheusQueryService } from './prometheus-query.service';
 
 const displayLimit = 4;
@@ -136,7 +136,7 @@ export class PrometheusServiceBrowserComponent {
     load: () => this.queries.loadPrometheusStateOverviewForServicesBrowser(this.serviceId()),
   });
   protected readonly hostId = computed(() => this.overview.value()?.alertRule?.host_id);
-  protected readonly metrics = computed(() => this.overview.value()?.metricValue?.data?.result ?? []);
+  protected readonly metrics = computed(() => samplesOf(this.overview.value()?.metricValue));
   protected readonly shown = computed(() => (this.showAll() ? this.metrics() : this.metrics().slice(0, displayLimit)));
   protected readonly seriesName = seriesName;
 

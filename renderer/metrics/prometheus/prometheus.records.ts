@@ -48,9 +48,15 @@ export interface MetricSample {
   value: readonly [number, string];
 }
 
-/** The answer to a query for the present moment, as the Prometheus API gives it. */
+/** What a query of a period selects. */
+export interface MetricPeriod {
+  metric: MetricSample['metric'];
+  values: readonly MetricSample['value'][];
+}
+
+/** The answer to a query for the present moment, as the Prometheus API gives it: a calculation is one value without series. */
 export interface InstantQuery {
-  data: { result: readonly MetricSample[] };
+  data: { result: readonly (MetricSample | MetricPeriod)[] | MetricSample['value'] };
 }
 
 export enum PrometheusThresholdType {

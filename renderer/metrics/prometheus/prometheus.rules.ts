@@ -1,5 +1,7 @@
 import type { ListParameters } from '../../shared/lists';
+import { valuesOf } from '../../shared/records';
 import type { QueryParameters } from '../../shared/requests';
+import type { PrometheusMetric, PrometheusMetricsAnswer } from './prometheus.records';
 
 export const PrometheusExporterListParams = (): ListParameters => ({
   angular: true,
@@ -26,3 +28,8 @@ export const PrometheusAlertRuleListParams = (hostId = 0): ListParameters => ({
   'filter[PrometheusAlertRules.promql]': '',
   'filter[servicename]': '',
 });
+
+/** Each of a host's exporters tells what it measures, so Prometheus can know a metric several times. */
+export const metricsOf = ({ targets }: PrometheusMetricsAnswer): PrometheusMetric[] => [
+  ...new Map(valuesOf(targets.data).map((metric) => [metric.metric, metric])).values(),
+];

@@ -1,13 +1,14 @@
 import { describe, expect, it } from 'vitest';
 import { englishText } from '../../../shared/translation/fill-placeholders';
 import { longerThanValues } from '../durations';
-import { AlertRuleService, PrometheusThresholdType } from '../prometheus.records';
+import { AlertRuleOverview, AlertRuleService, PrometheusThresholdType } from '../prometheus.records';
 import {
   afterThresholdType,
   createDefaultValidateService,
   editedService,
   formOf,
   queuedService,
+  samplesOf,
   seriesName,
   validationOf,
 } from './alert-rule';
@@ -53,6 +54,31 @@ describe('a service that follows a query', () => {
 it('names a series by its metric and its labels in order', () => {
   const metric = { mode: 'idle', __name__: 'cpu', core: '0' };
   expect(seriesName({ metric, value: [0, '1'] })).toBe('cpu{core="0", mode="idle"}');
+});
+
+it.each<[string, NonNullable<AlertRuleOverview['metricValue']>, string[]]>([
+  ['series', { data: { result: [{ metric: {}, value: [9, '4'] }] } }, ['4']],
+  ['a calculation', { data: { result: [9, '2'] } }, ['2']],
+  [
+    'a period',
+    {
+      data: {
+        result: [
+          {
+            metric: {},
+            values: [
+              [8, '3'],
+              [9, '5'],
+            ],
+          },
+        ],
+      },
+    },
+    ['5'],
+  ],
+  ['nothing', { data: {} }, []],
+])('reads the present values of %s', (_name, answer, values) => {
+  expect(samplesOf(answer).map(({ value }) => value[1])).toEqual(values);
 });
 
 it('tells durations in words', () => {

@@ -1,8 +1,10 @@
 import type { Option } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import {
+  AlertRuleOverview,
   AlertRuleService,
   AlertThresholds,
+  MetricPeriod,
   MetricSample,
   PrometheusAlertRule,
   PrometheusThresholdType,
@@ -92,6 +94,18 @@ export function validationOf(stored: AlertRuleService, form: ValidateService): V
     ...{ id: stored.id, service_id: stored.id, host_id: stored.host_id },
     ...{ created, modified, service, longer_as: form.warning_longer_as },
   };
+}
+
+const isOneValue = (result: object): result is MetricSample['value'] => typeof (result as unknown[])[0] === 'number';
+
+/** The value of each series that a query selects; of a period the last one. */
+export function samplesOf(answer: AlertRuleOverview['metricValue']): MetricSample[] {
+  const result = answer?.data?.result ?? [];
+  if (isOneValue(result)) return [{ metric: {}, value: result }];
+  return result.flatMap((series: MetricSample | MetricPeriod) => {
+    const value = 'values' in series ? series.values.at(-1) : series.value;
+    return value ? { metric: series.metric, value } : [];
+  });
 }
 
 /** `node_load1{instance="10.1.2.3:9100", job="os"}` */

@@ -8,7 +8,8 @@ import { NotyService } from '../../../shared/toasts';
 import { marker } from '../../../shared/translation/marker';
 import { PrometheusQueryService } from '../prometheus-query.service';
 import type { MetricSample, PrometheusMetricsAnswer } from '../prometheus.records';
-import { PrometheusMetricListParams } from '../prometheus.rules';
+import { metricsOf, PrometheusMetricListParams } from '../prometheus.rules';
+import { samplesOf } from './alert-rule';
 
 export interface CurrentSeries {
   metric: string;
@@ -31,9 +32,10 @@ export class HostQueries {
   readonly running = this.request.loading;
   readonly index = new Loaded({ load: () => this.askForHost() });
   readonly uuid = computed(() => this.index.value()?.host.uuid ?? '');
-  readonly metricOptions = computed(() =>
-    (this.index.value()?.targets.data ?? []).map(({ metric }) => ({ key: metric, value: metric })),
-  );
+  readonly metricOptions = computed(() => {
+    const answer = this.index.value();
+    return answer ? metricsOf(answer).map(({ metric }) => ({ key: metric, value: metric })) : [];
+  });
   readonly metrics = new Loaded<readonly CurrentSeries[]>({
     load: () => this.askForHost().pipe(switchMap(({ host }) => inBackground(this.currentValues(host.uuid)))),
   });
@@ -73,7 +75,7 @@ export class HostQueries {
           return;
         }
         this.promqlErrors.set(null);
-        this.executeResult.set(answer.data.metricValue.data.result[0]?.value[1] ?? '');
+        this.executeResult.set(samplesOf(answer.data.metricValue)[0]?.value[1] ?? '');
       },
       error: () => this.refuse(''),
     });
@@ -98,7 +100,7 @@ export class HostQueries {
       metrics.map((metric) =>
         this.queries
           .loadCurrentValueByMetric(uuid, metric)
-          .pipe(map(({ metricDetails }) => ({ metric, samples: metricDetails.data.result }))),
+          .pipe(map(({ metricDetails }) => ({ metric, samples: samplesOf(metricDetails) }))),
       ),
     );
   }

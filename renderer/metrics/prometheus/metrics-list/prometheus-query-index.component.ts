@@ -20,7 +20,7 @@ import { PrometheusPopoverGraphComponent } from '../prometheus-popover-graph.com
 import { PrometheusQueryService } from '../prometheus-query.service';
 import { timezoneOfUser } from '../timezone-of-user';
 import type { PrometheusMetric, PrometheusMetricsAnswer } from '../prometheus.records';
-import { PrometheusMetricListParams } from '../prometheus.rules';
+import { metricsOf, PrometheusMetricListParams } from '../prometheus.rules';
 
 const mayCreate = 'PrometheusModule.PrometheusQuery.toService';
 const iconToService = 'fa-solid fa-gears';
@@ -83,7 +83,7 @@ export class PrometheusQueryIndexComponent implements OnInit {
     }),
     load: ({ angular, hostId, 'filter[PrometheusQuery.name]': name }) =>
       hostId ? this.queries.getIndex({ angular, hostId, 'filter[PrometheusQuery.name]': name }) : of(nothing),
-    rows: ({ targets }) => targets.data,
+    rows: (answer) => answer.targets.data && metricsOf(answer),
     rowId: ({ metric }) => metric,
     unpaged: true,
     whenEmpty: () => (this.shownHost() ? undefined : marker('Please select a host.')),
