@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Mapeditor, MapRecord } from '../maps.records';
 import { MapPictures } from './map-pictures';
@@ -17,7 +17,7 @@ import { numberOf } from './placement';
       ></div>
     }
     @if (isBackgroundEditMode() ? undefined : background(); as background) {
-      @if (isMissing()) {
+      @if (pictures.isMissing(background.address)) {
         <p class="text-danger">{{ '{0} Map background image is not available!!!' | transloco: { '0': '⚠' } }}</p>
       } @else {
         <img
@@ -27,7 +27,7 @@ import { numberOf } from './placement';
           [style.margin-block-start.px]="background.y"
           [style.inline-size.px]="background.width || null"
           [style.block-size.px]="background.height || null"
-          (error)="isMissing.set(true)"
+          (error)="pictures.lose($event)"
         />
       }
     }
@@ -52,7 +52,7 @@ export class MapCanvasComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** Of all that can be scrolled to: the help lines reach as far. */
   protected readonly extent = signal<{ width: number; height: number } | undefined>(undefined);
-  private readonly pictures = inject(MapPictures);
+  protected readonly pictures = inject(MapPictures);
   protected readonly background = computed(() => {
     const map = this.map();
     return map.background
@@ -65,7 +65,6 @@ export class MapCanvasComponent {
         }
       : undefined;
   });
-  protected readonly isMissing = linkedSignal({ source: () => this.background()?.address, computation: () => false });
 
   /** Sizes without a class have no lines. */
   protected getHelplinesClass(): string {

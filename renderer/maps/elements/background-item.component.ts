@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { MapPictures } from '../canvas/map-pictures';
 import { numberOf } from '../canvas/placement';
@@ -9,7 +9,7 @@ import type { BackgroundItem } from '../maps.records';
   selector: 'vtx-background-item',
   imports: [TranslocoPipe],
   template: `
-    @if (isMissing()) {
+    @if (pictures.isMissing(address())) {
       <p class="text-danger">{{ '{0} Map background image is not available!!!' | transloco: { '0': '⚠' } }}</p>
     } @else {
       <img
@@ -18,7 +18,7 @@ import type { BackgroundItem } from '../maps.records';
         [src]="address()"
         [style.inline-size.px]="width() || null"
         [style.block-size.px]="height() || null"
-        (error)="isMissing.set(true)"
+        (error)="pictures.lose($event)"
       />
     }
   `,
@@ -31,9 +31,8 @@ import type { BackgroundItem } from '../maps.records';
 })
 export class BackgroundItemComponent {
   readonly item = input.required<BackgroundItem>();
-  private readonly pictures = inject(MapPictures);
+  protected readonly pictures = inject(MapPictures);
   protected readonly address = computed(() => this.pictures.background(this.item().background));
   protected readonly width = computed(() => Math.max(0, numberOf(this.item().size_x)));
   protected readonly height = computed(() => Math.max(0, numberOf(this.item().size_y)));
-  protected readonly isMissing = linkedSignal({ source: this.address, computation: () => false });
 }

@@ -26,7 +26,7 @@ import { isInCare, shortName } from './object-name';
   selector: 'vtx-map-item',
   // without a block around them: pictures without an address and names without a text take no room
   template: `
-    <img [attr.src]="look()?.address" [alt]="look()?.alt ?? ''" (error)="isMissing.set(true)" />
+    <img [attr.src]="look()?.address" [alt]="look()?.alt ?? ''" (error)="pictures.lose($event)" />
     <span>{{ look()?.label }}</span>
   `,
   styleUrl: './labelled.scss',
@@ -37,14 +37,13 @@ import { isInCare, shortName } from './object-name';
 export class MapItemComponent {
   readonly item = input.required<Mapitem>();
   readonly refreshInterval = input(0);
-  private readonly pictures = inject(MapPictures);
+  protected readonly pictures = inject(MapPictures);
   private readonly blinking = inject(BlinkService);
   private readonly reloading = inject(MapItemReloadService);
   private uuid = '';
   private object = '';
   private readonly status = signal<MapItemStatus | undefined>(undefined);
   private readonly showsCare = signal(false);
-  protected readonly isMissing = signal(false);
   protected readonly look = computed(() => {
     const status = this.status();
     const { type, iconset, show_label, label_possition } = this.item();
@@ -56,7 +55,7 @@ export class MapItemComponent {
     return {
       // the usual side needs no attribute
       side: side === 'bottom' ? undefined : side,
-      address: this.isMissing() || !file ? missingPicture : this.pictures.stateIcon(iconset, file),
+      address: file ? this.pictures.shown(this.pictures.stateIcon(iconset, file)) : missingPicture,
       label: show_label ? name : '',
       alt: show_label ? '' : name,
     };

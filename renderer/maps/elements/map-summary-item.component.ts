@@ -1,5 +1,5 @@
-import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
-import { MapPictures, missingPicture } from '../canvas/map-pictures';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { MapPictures } from '../canvas/map-pictures';
 import { numberOf } from '../canvas/placement';
 import { MapItemBaseService } from '../map-states.service';
 import type { Mapsummaryitem } from '../maps.records';
@@ -19,7 +19,7 @@ const usualSize = 100;
         [alt]="item().show_label ? '' : label()"
         [width]="size()"
         [height]="size()"
-        (error)="isMissing.set(true)"
+        (error)="pictures.lose($event)"
       />
       <span [style.max-inline-size.px]="size()">{{ item().show_label ? label() : '' }}</span>
     }
@@ -31,7 +31,7 @@ const usualSize = 100;
 export class MapSummaryItemComponent {
   readonly item = input.required<Mapsummaryitem>();
   readonly refreshInterval = input(0);
-  private readonly pictures = inject(MapPictures);
+  protected readonly pictures = inject(MapPictures);
   private readonly service = inject(MapItemBaseService);
   private readonly state = elementState({
     item: this.item,
@@ -48,11 +48,8 @@ export class MapSummaryItemComponent {
   });
   protected readonly side = computed(() => labelSide(this.item().label_possition));
   protected readonly label = computed(() => shortName(this.item().type, this.status()?.data ?? {}));
-  protected readonly isMissing = signal(false);
   protected readonly address = computed(() => {
     const { BitMaskHostState, BitMaskServiceState } = this.status()!.data;
-    return this.isMissing()
-      ? missingPicture
-      : this.pictures.summaryIcon(this.size(), BitMaskHostState, BitMaskServiceState);
+    return this.pictures.shown(this.pictures.summaryIcon(this.size(), BitMaskHostState, BitMaskServiceState));
   });
 }
