@@ -15,6 +15,7 @@ import {
   MapItemTypes,
   MapLabelPositions,
   type Mapgadget,
+  type Mapline,
 } from '../maps.records';
 import { marker } from '../../shared/translation/marker';
 import { MapIconComponent } from './map-icon.component';
@@ -48,6 +49,8 @@ export interface ElementKind {
   component: (element: MapElement) => Type<unknown> | undefined;
   /** Shows the state of an object. */
   isLive?: boolean;
+  /** Lies above the others of its kind. */
+  isAbove?: (element: MapElement) => boolean;
   /** Operations of `MapeditorsService`. */
   save: 'saveItem' | 'saveText' | 'saveIcon' | 'saveLine' | 'saveGadget' | 'saveSummaryItem';
   remove: 'deleteItem' | 'deleteText' | 'deleteIcon' | 'deleteLine' | 'deleteGadget' | 'deleteSummaryItem';
@@ -94,6 +97,7 @@ export const elementKinds: readonly ElementKind[] = [
     ...{ type: MapItemTypes.LINE, list: 'Maplines', model: 'Mapline', save: 'saveLine', remove: 'deleteLine' },
     component: () => MapLineComponent,
     isLive: true,
+    isAbove: (line) => (line as Mapline).type === 'stateless',
     label: marker('Line'),
     tool: {
       title: marker('Add line'),
@@ -125,6 +129,7 @@ export const elementKinds: readonly ElementKind[] = [
     },
     component: (gadget) => gadgets[(gadget as Mapgadget).gadget],
     isLive: true,
+    isAbove: (gadget) => (gadget as Mapgadget).gadget === 'ServiceOutput',
     label: marker('Gadget'),
     tool: {
       title: marker('Add gadget'),

@@ -23,11 +23,14 @@ export interface PlacedElement {
 /** What the server has told with the map, by kind of object and page. */
 export type Rights = Readonly<Record<string, Readonly<Record<string, boolean>>>>;
 
+const inDrawOrder = ({ isAbove }: ElementKind, items: readonly MapElement[]): readonly MapElement[] =>
+  isAbove ? [...items.filter((item) => !isAbove(item)), ...items.filter(isAbove)] : items;
+
 /** All that is drawn, in its order. A gadget of an unknown kind leaves its place empty. */
 export function placedElements(drawing: MapDrawing, refreshInterval: number, granted: Rights = {}): PlacedElement[] {
   const placed: PlacedElement[] = [];
   for (const kind of elementKinds) {
-    for (const item of (drawing[kind.list] ?? []) as readonly MapElement[]) {
+    for (const item of inDrawOrder(kind, drawing[kind.list] ?? [])) {
       const component = kind.component(item);
       if (!component) continue;
       const { object_id, type } = item as Partial<ObjectOnMap>;
