@@ -65,7 +65,7 @@ export class MapeditorsService {
     id: ObjectId,
     background: BackgroundFields,
     action: SaveAction,
-  ): Observable<WriteResult<{ Map: { Map: MapRecord } }>> {
+  ): Observable<WriteResult<{ Map?: { Map?: MapRecord } }>> {
     const body = { Map: { id: String(id), ...background }, action };
     return this.requests.write(`${controller}/saveBackground.json`, body);
   }

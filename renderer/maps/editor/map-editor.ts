@@ -179,7 +179,8 @@ export class MapEditor {
     const fields = { background: image, background_x: 0, background_y: 0, background_size_x, background_size_y };
     this.mapeditors.saveBackground(this.mapId(), fields, 'add_or_edit').subscribe((result) => {
       if (result.success) {
-        const { background_x, background_y, background_size_x, background_size_y } = result.data.Map.Map;
+        const stored = { ...fields, ...result.data.Map?.Map };
+        const { background_x, background_y, background_size_x, background_size_y } = stored;
         this.changeMap({ background: image, background_x, background_y, background_size_x, background_size_y });
       }
       this.tell(result);
