@@ -27,6 +27,8 @@ export function sentFields({ fresh }: ElementKind, item: object, fields: Element
   const names = [...place, 'z_index', ...Object.keys(fresh)] as (keyof ElementFields)[];
   const sent = Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<ElementFields>;
   if (sent.type === 'stateless') sent.object_id = null;
+  // a text that has never had a size gets the server's
+  if (sent.font_size === null && !(item as Partial<ElementFields>).font_size) delete sent.font_size;
   if ('size_x' in sent) Object.assign(sent, { size_x: numberOf(sent.size_x), size_y: numberOf(sent.size_y) });
   return sent;
 }

@@ -3,7 +3,13 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map, tap } from 'rxjs';
 import { BbCodeEditorComponent } from '../../shared/bb-code';
 import { DropAreaComponent, optionSource, type UploadAnswer } from '../../shared/controls';
-import { FieldComponent, FormErrorsDirective, FormFieldComponent, FormState } from '../../shared/forms';
+import {
+  FieldComponent,
+  FormErrorsDirective,
+  FormFeedbackComponent,
+  FormFieldComponent,
+  FormState,
+} from '../../shared/forms';
 import { LoadedDirective } from '../../shared/loaders';
 import { ModalService } from '../../shared/overlays';
 import { ServerPictures } from '../../shared/session/server-pictures.service';
@@ -51,6 +57,7 @@ const gadgetNames: Readonly<Record<GadgetKind, string>> = {
     DropAreaComponent,
     FieldComponent,
     FormErrorsDirective,
+    FormFeedbackComponent,
     FormFieldComponent,
     LoadedDirective,
     ObjectChoiceComponent,

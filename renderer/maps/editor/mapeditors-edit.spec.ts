@@ -60,7 +60,8 @@ it('places a new element where somebody clicks on a scrolled canvas', async () =
     action: 'add_or_edit',
   });
   expect(elements()).toHaveLength(2);
-  // what was entered is still there
+  // what was entered is still there, and the reason is told although no object can be chosen yet
+  expect(document.querySelector('vtx-element-form')?.textContent).toContain('You have to select an object');
   expect(screen.field('Start X').value).toBe('237');
   await screen.click('Save');
   const stored = { id: '9', map_id: 4, z_index: '2', startX: 237, startY: 12, endX: 290, endY: 12, type: 'stateless' };
