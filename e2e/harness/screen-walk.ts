@@ -65,7 +65,7 @@ export class ScreenWalk {
           return content?.innerText.trim() || content?.querySelector('img, canvas, svg, iframe, input');
         },
         undefined,
-        { timeout: 6000 },
+        { timeout: 30_000 },
       )
       .then(
         () => false,

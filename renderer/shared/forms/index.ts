@@ -2,6 +2,7 @@ export * from './alert.component';
 export * from './batch-result';
 export * from './copy-page/copy-form';
 export * from './copy-page/copy-page.component';
+export * from './drafts/form-drafts.service';
 export * from './drafts/keep-draft';
 export * from './field-errors';
 export * from './field/field.component';

@@ -105,6 +105,31 @@ describe('a command modal', () => {
     expect(navigate).not.toHaveBeenCalled();
   });
 
+  it('finds its entries again after the screen went away below it, for the same objects only', () => {
+    const openFor = (hostUuid: string): void => {
+      fixture.componentInstance.items.set([acknowledgeHost({ hostUuid }, 'Ada')]);
+      open('hostAcknowledgeModal');
+    };
+    const startAnew = (): void => {
+      fixture.destroy();
+      fixture = TestBed.createComponent(ScreenComponent);
+      fixture.detectChanges();
+    };
+    const comment = (): string => find<HTMLInputElement>('[name=comment]')!.value;
+    openFor('one');
+    type('comment', 'On it');
+    startAnew();
+    openFor('two');
+    expect(comment()).toBe('');
+    startAnew();
+    openFor('one');
+    expect(comment()).toBe('On it');
+    find<HTMLButtonElement>('.btn-default')!.click();
+    startAnew();
+    openFor('one');
+    expect(comment()).toBe('');
+  });
+
   describe('for a maintenance', () => {
     const defaults = {
       js_from: '2026, 1, 5',
