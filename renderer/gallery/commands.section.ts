@@ -24,14 +24,10 @@ const author = 'Gallery';
       @for (id of sampleIds; track id) {
         <button type="button" class="btn btn-default" (click)="prepared.open(id, [samples[id]!()])">{{ id }}</button>
       }
-      <button
-        type="button"
-        class="btn btn-default"
-        (click)="prepared.cancelDowntimes(hostKind, [{ id: 1 }, { id: 2 }])"
-      >
+      <button type="button" class="btn btn-default" (click)="prepared.cancelDowntimes(hostKind, downtimes)">
         cancelHostAllModal
       </button>
-      <button type="button" class="btn btn-default" (click)="prepared.cancelDowntimes(serviceKind, [{ id: 1 }])">
+      <button type="button" class="btn btn-default" (click)="prepared.cancelDowntimes(serviceKind, downtimes)">
         cancelServiceAllModal
       </button>
       <button type="button" class="btn btn-default" (click)="prepared.deleteAcknowledgements(acknowledgements)">
@@ -56,6 +52,10 @@ export class CommandsSection {
     const row = this.services()?.all_services[0];
     return { hostUuid: row?.Host.uuid ?? '', serviceUuid: row?.Service.uuid ?? '' };
   });
+  protected readonly downtimes = [
+    { id: 1, displayName: 'web-01' },
+    { id: 2, displayName: 'web-02' },
+  ];
   protected readonly members = [
     { key: 3, value: 'web-01' },
     { key: 7, value: 'web-02' },

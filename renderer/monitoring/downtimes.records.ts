@@ -14,4 +14,5 @@ export interface DowntimeDetails {
 /** A downtime to be cancelled, by the monitoring core's number for it (`internalDowntimeId`). */
 export interface CancelItem {
   id: number;
+  displayName: string;
 }

@@ -2,11 +2,20 @@ import type { ListParameters } from '../shared/lists';
 import { toWireDateTime } from '../shared/records';
 import type { QueryParameters } from '../shared/requests';
 import { serverNow } from '../shared/time';
-import type { DowntimeDetails } from './downtimes.records';
+import type { CancelItem, DowntimeDetails } from './downtimes.records';
 
 /** A downtime that began later than planned: its real start is what counts. */
 export const startsLate = ({ actualStartTime, scheduledStartTime }: DowntimeDetails): boolean =>
   !!actualStartTime && actualStartTime !== scheduledStartTime;
+
+/** One object can have several: only their times tell them apart. */
+export const cancelItem = (
+  objectName: string,
+  { internalDowntimeId, scheduledStartTime, scheduledEndTime }: DowntimeDetails & { internalDowntimeId: number },
+): CancelItem => ({
+  id: internalDowntimeId,
+  displayName: `${objectName} (${scheduledStartTime} - ${scheduledEndTime})`,
+});
 
 const day = 86_400_000;
 

@@ -19,11 +19,11 @@ export class DowntimesService {
     return this.requests.read('/downtimes/service.json', foldCancelled('DowntimeServices', parameters));
   }
 
-  deleteHostdowntime({ id }: CancelItem, includeServices: boolean): Observable<unknown> {
+  deleteHostdowntime({ id }: Pick<CancelItem, 'id'>, includeServices: boolean): Observable<unknown> {
     return this.requests.send(serverPath('/downtimes/delete/:id.json', id), { includeServices, type: 'host' });
   }
 
-  deleteServicedowntime({ id }: CancelItem): Observable<unknown> {
+  deleteServicedowntime({ id }: Pick<CancelItem, 'id'>): Observable<unknown> {
     return this.requests.send(serverPath('/downtimes/delete/:id.json', id), { type: 'service' });
   }
 

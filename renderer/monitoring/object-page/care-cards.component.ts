@@ -16,7 +16,7 @@ import type { Care } from './object-view';
       <vtx-downtime-component
         [Downtime]="downtime"
         [DowntimeType]="care().kind.name"
-        (onCancelClick)="desk.cancelDowntime(care().kind, downtime)"
+        (onCancelClick)="desk.cancelDowntime(care(), downtime)"
       />
     }
     @if (care().acknowledgement; as acknowledgement) {

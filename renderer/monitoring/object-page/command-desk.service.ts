@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { afterCore, CommandSender, DowntimeDetails, PreparedCommands } from '..';
-import type { ObjectKind } from '../states';
+import { cancelItem } from '../downtimes.rules';
 import type { Command } from './object-actions';
 import type { Care, ObjectView } from './object-view';
 
@@ -28,8 +28,10 @@ export class CommandDesk {
     if (command.reloads) this.reloadAfterCore();
   }
 
-  cancelDowntime(kind: ObjectKind, { internalDowntimeId }: DowntimeDetails): void {
-    if (internalDowntimeId !== undefined) this.commands.cancelDowntimes(kind, [{ id: internalDowntimeId }]);
+  cancelDowntime({ kind, displayName }: Care, downtime: DowntimeDetails): void {
+    const { internalDowntimeId } = downtime;
+    if (internalDowntimeId === undefined) return;
+    this.commands.cancelDowntimes(kind, [cancelItem(displayName, { ...downtime, internalDowntimeId })]);
   }
 
   deleteAcknowledgement({ displayName, hostId, serviceId }: Care): void {

@@ -38,7 +38,7 @@ import type { Care } from './object-view';
                       class="btn btn-sm btn-ghost"
                       [title]="'Cancel downtime' | transloco"
                       [attr.aria-label]="'Cancel downtime' | transloco"
-                      (click)="desk.cancelDowntime(care().kind, downtime)"
+                      (click)="desk.cancelDowntime(care(), downtime)"
                     >
                       <i class="fa-solid fa-trash" aria-hidden="true"></i>
                     </button>

@@ -14,7 +14,10 @@ import { CancelHostdowntimeModalComponent, DeleteAcknowledgementsModalComponent 
   `,
 })
 class ScreenComponent {
-  readonly downtimes = [{ id: 4 }, { id: 5 }];
+  readonly downtimes = [
+    { id: 4, displayName: 'web' },
+    { id: 5, displayName: 'mail' },
+  ];
   readonly acknowledgements = [{ displayName: 'web', hostId: 3, serviceId: null }];
   readonly outcomes: boolean[] = [];
 }
@@ -54,6 +57,8 @@ describe('taking something back', () => {
     first.flush({});
     expect(outcomes).toEqual([false]);
     vi.advanceTimersByTime(250);
+    expect(find('[role=alert]')!.textContent.trim()).toBe('1 cancelled, 1 failed');
+    expect(find('ul')!.textContent).toMatch(/^\s*mail\s+The server has refused it\.\s*$/);
     press();
     page.expectRequest('/downtimes/delete/5.json').flush({});
     expect(find('.btn-danger')).toBeNull();
@@ -67,7 +72,7 @@ describe('taking something back', () => {
 
   it('names the object of an acknowledgement in the body alone', () => {
     open('deleteAcknowledgements');
-    expect(find('li')!.textContent).toBe('web');
+    expect(find('li')!.textContent.trim()).toBe('web');
     press();
     const request = page.expectRequest('/acknowledgements/delete/.json');
     expect(request.request.urlWithParams).not.toContain('?');

@@ -12,6 +12,7 @@ import { WithdrawModalComponent, WithdrawTexts } from './withdraw-modal.componen
 
 const cancelDowntime = {
   progress: marker('Canceling...'),
+  outcome: marker('{0} cancelled, {1} failed'),
   button: marker('Cancel downtime'),
   cancel: marker('Close'),
   toast: { title: marker('Cancel downtime'), text: marker('Command sent successfully. Refresh in 5 seconds') },
@@ -95,7 +96,6 @@ export const deleteAcknowledgementService = new InjectionToken<DeleteAcknowledge
       [texts]="texts"
       [items]="items()"
       [idOf]="idOf"
-      [nameOf]="nameOf"
       [send]="send"
       [helpMessage]="helpMessage()"
       (completed)="completed.emit($event)"
@@ -108,12 +108,12 @@ export class DeleteAcknowledgementsModalComponent {
   readonly completed = output<boolean>();
   private readonly service = inject(deleteAcknowledgementService);
   protected readonly idOf = ({ hostId, serviceId }: AcknowledgementItem) => `${hostId}/${serviceId ?? ''}`;
-  protected readonly nameOf = ({ displayName }: AcknowledgementItem) => displayName;
   protected readonly send = (item: AcknowledgementItem) => this.service.deleteAcknowledgement(item);
   protected readonly texts: WithdrawTexts = {
     modalId: 'deleteAcknowledgements',
     question: marker('Do you really want to delete the acknowledgements?'),
     progress: marker('Deleting...'),
+    outcome: marker('{0} deleted, {1} failed'),
     button: marker('Delete acknowledgement'),
     cancel: marker('Cancel'),
     toast: { title: marker('Acknowledgement deleted'), text: marker('Commands added successfully to queue') },

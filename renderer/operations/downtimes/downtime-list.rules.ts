@@ -2,6 +2,9 @@ import type { DowntimeRecord, DowntimeRow, PlannedAndReal } from './downtime-lis
 
 export const downtimeOf = (row: DowntimeRow): DowntimeRecord => (row.DowntimeHost ?? row.DowntimeService)!;
 
+export const objectNameOf = ({ Host, Service }: DowntimeRow): string =>
+  [Host.hostname ?? Host.name, Service?.servicename].filter(Boolean).join('/');
+
 export const mayCancel = (row: DowntimeRow): boolean => {
   const { allowEdit, isCancellable } = downtimeOf(row);
   return allowEdit && isCancellable;

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { DowntimeListParams } from '../../monitoring/downtimes.rules';
+import { cancelItem, DowntimeListParams } from '../../monitoring/downtimes.rules';
 import type { CancelItem } from '../../monitoring/downtimes.records';
 import { DowntimesService } from '../../monitoring/downtimes.service';
 import { hostKind, ObjectKind } from '../../monitoring/states';
@@ -7,7 +7,7 @@ import { Action, Column, FilterField, ListState, RowAction } from '../../shared/
 import { ModalService } from '../../shared/overlays';
 import { marker } from '../../shared/translation/marker';
 import type { DowntimeListAnswer, DowntimeRow } from './downtime-list.records';
-import { downtimeOf, mayCancel } from './downtime-list.rules';
+import { downtimeOf, mayCancel, objectNameOf } from './downtime-list.rules';
 
 export const downtimeModel = (kind: ObjectKind): 'DowntimeHosts' | 'DowntimeServices' =>
   kind === hostKind ? 'DowntimeHosts' : 'DowntimeServices';
@@ -74,7 +74,7 @@ export function downtimeList(kind: ObjectKind) {
   const cancel = (rows: readonly DowntimeRow[] | undefined): void => {
     // Without a choice the list has said so
     if (!rows) return;
-    cancelled.set(rows.map((row) => ({ id: downtimeOf(row).internalDowntimeId })));
+    cancelled.set(rows.map((row) => cancelItem(objectNameOf(row), downtimeOf(row))));
     modals.open(isHost ? 'cancelHostAllModal' : 'cancelServiceAllModal');
   };
   const action = {

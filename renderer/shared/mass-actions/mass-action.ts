@@ -7,6 +7,12 @@ export interface MassActionItem {
   displayName: string;
 }
 
+/** What a run shows of an object; not all are told apart by a number. */
+export interface RunItem {
+  id: number | string;
+  displayName: string;
+}
+
 export interface UsedBy {
   module?: string;
   state?: string;

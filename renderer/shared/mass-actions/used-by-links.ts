@@ -1,4 +1,4 @@
-import type { MassActionError, MassActionItem } from './mass-action';
+import type { MassActionError, RunItem } from './mass-action';
 
 const routes: Record<string, string> = {
   EventcorrelationsHostUsedBy: '/eventcorrelation_module/eventcorrelations/hostUsedBy/',
@@ -22,7 +22,7 @@ export interface UsedByLink {
 }
 
 /** Where a refused item is still used, in the order of the answer's keys. */
-export function usedByLinks(item: MassActionItem, error: MassActionError): UsedByLink[] {
+export function usedByLinks(item: RunItem, error: MassActionError): UsedByLink[] {
   return Object.entries(error.usedBy ?? {})
     .sort(([first], [second]) => (first < second ? -1 : 1))
     .flatMap(([, { module, state, message, id }]) => {
