@@ -4,7 +4,13 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { RegexHelperTooltipComponent } from '../../shared/clipboard';
 import { ContainersService } from '../../shared/containers';
 import { optionSource } from '../../shared/controls';
-import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import {
+  FieldComponent,
+  FormFieldComponent,
+  FormPageComponent,
+  FormState,
+  TextInputDirective,
+} from '../../shared/forms';
 import type { Option } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { CustomalertRule } from './custom-alert-rules.records';
@@ -20,6 +26,7 @@ import { CustomAlertRulesService, SavedRule } from './custom-alert-rules.service
     FormFieldComponent,
     FormPageComponent,
     RegexHelperTooltipComponent,
+    TextInputDirective,
     TranslocoPipe,
   ],
   templateUrl: './customalert-rules-edit.component.html',

@@ -19,6 +19,7 @@ export * from './row-card.component';
 export * from './row-list/row-list.component';
 export * from './template-difference/template-diff-button.component';
 export * from './template-difference/template-diff.component';
+export * from './text-input.directive';
 export * from './true-false-value.directive';
 export * from './proxy-help.component';
 export * from './record-field/record-field';

@@ -2,7 +2,7 @@ import { Component, inject, Injectable } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { IframeComponent } from '../../../shared/elements';
-import { FieldComponent } from '../../../shared/forms';
+import { FieldComponent, TextInputDirective } from '../../../shared/forms';
 import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 
 interface WebsiteConfig {
@@ -23,7 +23,7 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
 
 @Component({
   selector: 'vtx-website-widget',
-  imports: [FieldComponent, FormField, IframeComponent, TranslocoPipe, widgetFaces],
+  imports: [FieldComponent, FormField, IframeComponent, TextInputDirective, TranslocoPipe, widgetFaces],
   template: `
     <vtx-widget-faces>
       <ng-template [vtxFront]="website" let-answer>
@@ -43,6 +43,7 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
         </p>
         <vtx-field errorField="url" [for]="'url_' + widgetInput().id" [label]="'URL' | transloco">
           <input
+            vtxText
             class="form-control"
             placeholder="https://www.example.org"
             [id]="'url_' + widgetInput().id"

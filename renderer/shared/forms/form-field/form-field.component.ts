@@ -13,6 +13,7 @@ import {
 } from '../../controls';
 import { rightToPage } from '../../permissions/check-permission';
 import { FieldComponent } from '../field/field.component';
+import { TextInputDirective } from '../text-input.directive';
 import { controlIdOf, errorPathOf, flagLike, isOn } from './field-path';
 
 type Key = number | string | null | undefined;
@@ -38,6 +39,7 @@ type Flag = boolean | number | string | null | undefined;
     SelectComponent,
     SelectOptgroupComponent,
     TagsComponent,
+    TextInputDirective,
     TranslocoPipe,
   ],
   templateUrl: './form-field.component.html',
