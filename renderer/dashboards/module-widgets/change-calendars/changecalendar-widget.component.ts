@@ -3,6 +3,7 @@ import {
   ChangecalendarsCalendarComponent,
   VisibleRange,
 } from '../../../service-management/change-calendars/calendar/changecalendars-calendar-viewer';
+import { stripZone } from '../../../service-management/change-calendars/changecalendars.rules';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
 import { ModalService } from '../../../shared/overlays';
@@ -91,7 +92,8 @@ export class ChangecalendarWidgetComponent extends BaseWidgetComponent {
   protected open({ originId }: { originId: number }): void {
     const event = this.events().find((shown) => shown.originId === originId);
     if (!event) return;
-    this.opened.set(event);
+    const { start, end } = event;
+    this.opened.set({ ...event, start: stripZone(start), end: end ? stripZone(end) : '' });
     this.modals.open(changeCalendarViewerModal);
   }
 }
