@@ -51,6 +51,13 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
     tooltip: {
       trigger: 'axis',
       appendTo: 'body',
+      axisPointer: {
+        type: 'cross',
+        lineStyle: { color: '#999' },
+        crossStyle: { color: '#999' },
+        // The tooltip names both values, and a chart of this height has no room for them
+        label: { show: false },
+      },
       formatter: (shown) =>
         [shown]
           .flat()
