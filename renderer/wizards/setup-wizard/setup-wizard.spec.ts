@@ -69,7 +69,8 @@ it('takes the interfaces of the newest search, and says where a search was refus
   await screen.answer(search, { error: { snmpCommunity: { _empty: 'Which community?' } } }, 400);
   expect(screen.text()).toContain('Which community?');
   await screen.fill('Community', 'office');
-  await screen.click('Run SNMP discovery');
+  // Who types on must not create services before the interfaces are there
+  screen.field('Community').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
   const interfaces = ['eth0', 'eth1', 'eth2'].map((name, number) => ({ value: { name, number } }));
   expect(await screen.answer(search, { interfaces })).toMatchObject({ snmpCommunity: 'office', interfaces: [] });
   expect(screen.text()).not.toContain('Which community?');

@@ -111,6 +111,13 @@ export class WizardsAbstractComponent implements OnInit {
     this.form()?.change({ [field]: value });
   }
 
+  /** Enter in the settings would send the form, and create services before the interfaces are known. */
+  protected searchFirst(event: Event): void {
+    if (!this.of().discovery || event.defaultPrevented || this.form()!.record().interfaces?.length) return;
+    event.preventDefault();
+    if (!this.discovery.loading()) this.runSnmpDiscovery();
+  }
+
   /** Begins anew: what an earlier search found is gone. */
   protected runSnmpDiscovery(): void {
     const form = this.form()!;
