@@ -75,10 +75,11 @@ export class ServicenowIncidentComponent {
     return answer.pipe(
       map((loaded) => {
         this.answer.set(loaded);
-        const { ServicenowHostspecificSettings, ServicenowServicespecificSettings } = loaded.settings ?? {};
-        const settings = ServicenowHostspecificSettings ?? ServicenowServicespecificSettings;
         // An incident can be there without settings: then it is all there is to see
-        if (!settings) throw new Error('The answer has no settings');
+        if (!loaded.settings) throw new Error('The answer has no settings');
+        // An object that has none of its own yet gets them here
+        const { ServicenowHostspecificSettings, ServicenowServicespecificSettings } = loaded.settings;
+        const settings = ServicenowHostspecificSettings ?? ServicenowServicespecificSettings;
         const { impact, urgency } = { ...fresh(), ...settings };
         return { ...fresh(), ...settings, impact: String(impact ?? 1), urgency: String(urgency ?? 1) };
       }),

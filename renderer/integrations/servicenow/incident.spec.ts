@@ -7,7 +7,7 @@ const path = `/servicenow_module/servicenow_settings/hostspecific/${hostUuid}.js
 const unsaved = 'What you entered before is here again, not saved yet.';
 
 it('says that entries of before are not stored, until they are, and updates the record that it has made', async () => {
-  const answer = { settings: { ServicenowHostspecificSettings: [] } };
+  const answer = { settings: { ServicenowHostspecificSettings: null } };
   const first = await openScreen(ServicenowHostBrowserTabComponent, {
     inputs: { hostUuid, allowEdit: true },
     answers: { [path]: answer },

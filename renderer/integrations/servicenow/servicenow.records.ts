@@ -21,8 +21,8 @@ export interface ServicenowIncident {
 
 export interface IncidentAnswer {
   settings?: {
-    ServicenowHostspecificSettings?: IncidentSettings;
-    ServicenowServicespecificSettings?: IncidentSettings;
+    ServicenowHostspecificSettings?: IncidentSettings | null;
+    ServicenowServicespecificSettings?: IncidentSettings | null;
   };
   incident?: { ServicenowIncident?: ServicenowIncident } | null;
   globalsettings?: { ServicenowSettings?: { domain: string } };
