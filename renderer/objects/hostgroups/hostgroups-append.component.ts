@@ -32,6 +32,7 @@ export class HostgroupsAppendComponent {
     ),
     submit: marker('Append host to group'),
     fallback: '/hosts/index',
+    cancelFallback: '/hostgroups/index',
     errorField: 'hostgroup_id',
   };
 }

@@ -13,6 +13,7 @@ export interface AppendTexts {
   notice: string;
   submit: string;
   fallback: string;
+  cancelFallback: string;
   errorField: string;
 }
 
@@ -43,6 +44,7 @@ export const appendForm = (options: {
       [subheading]="shown.subheading | transloco"
       [submitLabel]="shown.submit"
       [fallback]="shown.fallback"
+      [cancelFallback]="shown.cancelFallback"
       [offersAnother]="false"
       [form]="form()"
     >

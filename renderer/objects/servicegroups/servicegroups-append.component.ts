@@ -32,6 +32,7 @@ export class ServicegroupsAppendComponent {
     ),
     submit: marker('Append service to group'),
     fallback: '/services/index',
+    cancelFallback: '/servicegroups/index',
     errorField: 'servicegroup_id',
   };
 }

@@ -67,7 +67,7 @@ describe('an entry', () => {
   it('leads only to pages of the client', () => {
     const route = (routerLink: never) => entryRoute(entry({ routerLink }));
     expect(
-      [['hosts', 'edit', 3], '/hosts/edit/3', 'https://evil.test/', 'javascript:alert(1)'].map((link) =>
+      [['/hosts/edit/', 3], '/hosts/edit/3', 'https://evil.test/', 'javascript:alert(1)'].map((link) =>
         route(link as never),
       ),
     ).toEqual(['/hosts/edit/3', '/hosts/edit/3', undefined, undefined]);

@@ -28,7 +28,7 @@ export function entryLook({ action, faIcon, color }: ChangelogEntry): { icon: st
 export function entryRoute({ ngState, recordExists, routerLink }: ChangelogEntry): string | undefined {
   if (!ngState || !recordExists) return undefined;
   const path = typeof routerLink === 'string' ? routerLink : routerLink?.join('/');
-  const route = `/${path ?? ''}`.replace(/^\/+/, '/');
+  const route = `/${path ?? ''}`.replace(/\/{2,}/g, '/');
   return /^\/[\w/-]+$/.test(route) ? route : undefined;
 }
 
