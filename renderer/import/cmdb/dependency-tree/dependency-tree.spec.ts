@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { serviceKind } from '../../../monitoring/states';
+import { openScreen } from '../../../testing/screen';
 import { drawingOf } from './dependency-drawing';
+import { DependencyTreeComponent } from './dependency-tree.component';
 import type { CmdbObject, DependencyTreeAnswer } from './dependency-tree.records';
 import { hostgroupSummary, hostSummary } from './object-summary';
 
@@ -28,6 +30,29 @@ it('draws each object in the state of what was imported from it, also while the 
     ['', false, true],
   ]);
   expect(drawn({})).toBeUndefined();
+});
+
+it('keeps what was drawn while the CMDB is away, but not for another object', async () => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    vi.fn(
+      class {
+        observe = vi.fn();
+        unobserve = vi.fn();
+        disconnect = vi.fn();
+      },
+    ),
+  );
+  const path = (id: number) => `/import_module/ExternalSystems/dependencyTree/${id}.json`;
+  const away = { connected: { status: false }, treeData: {} };
+  const screen = await openScreen(DependencyTreeComponent, { inputs: { objectId: 5, name: 'web01' } });
+  await screen.answer(path(5), { connected: { status: true }, treeData: { objects: [object(7)] } });
+  await screen.click('Refresh');
+  await screen.answer(path(5), away);
+  expect(screen.text('.cmdb-object')).toContain('object 7');
+  await screen.change({ objectId: 6 });
+  await screen.answer(path(6), away);
+  expect(screen.text()).toContain('The external system can’t be reached.');
 });
 
 it.each([
