@@ -8,7 +8,7 @@ import { ExternalSystemsService } from '../../external-systems/external-systems.
 import { DependencyTreeComponent } from '../dependency-tree/dependency-tree.component';
 import { OnlineOfflineComponent } from '../online-offline.component';
 import type { AdditionalHostInformation } from './additional-host-information.records';
-import { cmdbObjectOf } from './cmdb-object';
+import { cmdbObjectOf, isFromItop } from './cmdb-object';
 import { CmdbObjectComponent } from './cmdb-object.component';
 
 const overviews = {
@@ -65,7 +65,10 @@ export class AdditionalHostInformationComponent {
   protected readonly selectedTab = signal<Tab>('information');
   private readonly response = computed(() => this.information.value()?.response);
   protected readonly isOnline = computed(() => this.response()?.status === true);
-  protected readonly overview = computed(() => overviews[this.response()?.system_type === 'itop' ? 'itop' : 'idoit']);
+  protected readonly overview = computed(() => {
+    const answer = this.information.value();
+    return overviews[answer && isFromItop(answer) ? 'itop' : 'idoit'];
+  });
   protected readonly object = computed(() => {
     const answer = this.information.value();
     return answer && cmdbObjectOf(answer);

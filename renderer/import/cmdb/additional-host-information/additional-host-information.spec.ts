@@ -23,6 +23,13 @@ it.each([
   );
 });
 
+it('knows objects of iTop by their class where the server does not say what system they are from', () => {
+  const answerOf = (attributes: object) => ({ response: { status: true, general_information: { ...attributes } } });
+  const headings = (attributes: object) => cmdbObjectOf(answerOf(attributes))?.sections.map(({ heading }) => heading);
+  expect(headings({ finalclass: { value: 'WANLine' } })).toContain('WANLine details');
+  expect(headings({ title: 'web01' })).toEqual(['General information']);
+});
+
 it('lets only web pages and pictures of a CMDB through', () => {
   const objectOf = (address: string) =>
     cmdbObjectOf({

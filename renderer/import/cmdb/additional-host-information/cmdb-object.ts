@@ -90,7 +90,7 @@ const isEmpty = (value: CmdbValue): boolean =>
 
 function itopObject({ response }: AdditionalHostInformation, attributes: Attributes): CmdbObject {
   const className = choiceOf(attributes['finalclass']);
-  const layouts = response.isCustomClass ? customLayouts : itopLayouts;
+  const layouts = response.isCustomClass ? customLayouts : { ...customLayouts, ...itopLayouts };
   const layout = Object.hasOwn(layouts, className) ? layouts[className] : undefined;
   const fallback = response.isCustomClass ? undefined : defaultLayout;
   const { icon, sections } = layout ?? fallback ?? { icon: 'fa-solid fa-cube', sections: undefined };
@@ -158,9 +158,13 @@ function idoitObject({ response }: AdditionalHostInformation, attributes: Attrib
   };
 }
 
+/** Only the objects of iTop have a class. */
+export const isFromItop = ({ response: { system_type, general_information } }: AdditionalHostInformation): boolean =>
+  system_type ? system_type === 'itop' : asRecord(general_information)?.['finalclass'] !== undefined;
+
 /** What the CMDB says about a host; nothing when it doesn't know it. */
 export function cmdbObjectOf(answer: AdditionalHostInformation): CmdbObject | undefined {
   const attributes = asRecord(answer.response.general_information);
   if (!attributes || Object.keys(attributes).length === 0) return undefined;
-  return answer.response.system_type === 'itop' ? itopObject(answer, attributes) : idoitObject(answer, attributes);
+  return isFromItop(answer) ? itopObject(answer, attributes) : idoitObject(answer, attributes);
 }
