@@ -86,13 +86,13 @@ export class ImportedFilesIndexComponent {
       heading: marker('File name'),
       sort: 'ImportedFiles.filename',
       filter: { kind: 'text', placeholder: marker('Filter by file name') },
-      width: 14,
+      width: 12,
       grow: 2,
     },
-    { heading: marker('Importer'), sort: 'Importers.name', width: 10, grow: 1 },
-    { heading: marker('User'), width: 9, grow: 1 },
-    { heading: marker('Container'), width: 12, grow: 1 },
-    { heading: marker('File size'), sort: 'ImportedFiles.file_size', width: 7, align: 'end' },
+    { heading: marker('Importer'), sort: 'Importers.name', width: 8, grow: 1 },
+    { heading: marker('User'), width: 7.5, grow: 1 },
+    { heading: marker('Container'), width: 7.5, grow: 1 },
+    { heading: marker('File size'), sort: 'ImportedFiles.file_size', width: 5.5, align: 'end' },
     { heading: marker('Created'), sort: 'ImportedFiles.created', width: 10 },
   ];
 }
