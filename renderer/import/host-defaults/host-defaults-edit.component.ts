@@ -28,7 +28,7 @@ export class HostdefaultsEditComponent {
   protected readonly form = new FormState<HostdefaultRecord, { id: number }>({
     id: this.id,
     fresh: freshHostdefault,
-    load: (id) => this.hostdefaults.getEdit(id).pipe(map(({ hostdefault }) => editedHostdefault(hostdefault))),
+    load: (id) => this.hostdefaults.getEdit(id).pipe(map(editedHostdefault)),
     save: (record) => (record.id ? this.hostdefaults.edit(record) : this.hostdefaults.createHostdefault(record)),
     title: marker('Host defaults'),
     fallback: '/import_module/HostDefaults/index',

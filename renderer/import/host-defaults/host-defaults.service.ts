@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import {
   ControllerRequests,
   ObjectId,
@@ -21,14 +21,19 @@ export class HostdefaultsService {
   private readonly hostdefaults = new ControllerRequests('import_module/host_defaults', 'Hostdefault');
 
   readonly getIndex = this.hostdefaults.index<HostdefaultListAnswer>;
-  readonly getEdit = this.hostdefaults.one<{ hostdefault: HostdefaultRecord }>;
   readonly delete = this.hostdefaults.delete;
+
+  /** The server names the record now in the singular, now in the plural. */
+  getEdit(id: ObjectId): Observable<HostdefaultRecord> {
+    return this.hostdefaults
+      .one<{ hostdefault?: HostdefaultRecord; hostdefaults?: HostdefaultRecord }>(id)
+      .pipe(map(({ hostdefault, hostdefaults }) => (hostdefault ?? hostdefaults)!));
+  }
 
   createHostdefault(record: HostdefaultRecord): Observable<WriteResult<Saved>> {
     return this.hostdefaults.add<HostdefaultRecord, { hostdefault: Saved }>(record).pipe(savedMember('hostdefault'));
   }
 
-  /** The server names what it has changed in the plural. */
   edit(record: HostdefaultRecord): Observable<WriteResult<Saved>> {
     return this.hostdefaults.edit<HostdefaultRecord, { hostdefaults: Saved }>(record).pipe(savedMember('hostdefaults'));
   }

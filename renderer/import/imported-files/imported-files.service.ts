@@ -1,16 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { Downloads } from '../../shared/downloads/downloads.service';
-import { ControllerRequests, ObjectId, serverPath } from '../../shared/requests';
+import { ControllerRequests, ObjectId, serverPath, ServerRequests } from '../../shared/requests';
 import type { Observable } from 'rxjs';
 import type { ImportedFileListAnswer, ImportedFileView } from './imported-files.records';
 
 /** The client of the server's imported files controller. */
 @Injectable({ providedIn: 'root' })
 export class ImportedFilesService {
+  private readonly requests = inject(ServerRequests);
   private readonly downloads = inject(Downloads);
   private readonly files = new ControllerRequests('import_module/imported_files', 'ImportedFile');
   readonly getIndex = this.files.index<ImportedFileListAnswer>;
-  readonly delete = this.files.delete;
+
+  delete({ id }: { id: ObjectId }): Observable<unknown> {
+    return this.requests.send(serverPath('/import_module/imported_files/delete/:id.json', id), {}, {});
+  }
 
   getView(id: ObjectId): Observable<ImportedFileView> {
     return this.files.one<ImportedFileView>(id, 'view', { expects: ['filecontent'] });

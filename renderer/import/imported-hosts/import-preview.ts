@@ -24,17 +24,16 @@ export function csvPreview({ previewData }: CsvUploadAnswer['response'], transla
   }
   const rows = valuesOf(rawData);
   const invalidRows = valuesOf(found?.notValidRawData?.invalidData);
-  const others = Object.keys({ ...rows[0], ...invalidRows[0] }).filter(
-    (key) => !Object.hasOwn(headers, key) && key !== 'external_services',
-  );
+  const cells = Object.keys({ ...rows[0], ...invalidRows[0] }).filter((key) => key !== 'external_services');
+  // Cells have the names of their headings; else they come in the same order
+  const isNamed = cells.some((key) => Object.hasOwn(headers, key));
+  const columns = Object.entries(headers).map(([heading, { name, exists }], place) => ({
+    ...{ key: isNamed ? heading : (cells[place] ?? heading), heading, note: name },
+    missing: !exists,
+  }));
+  const others = cells.filter((cell) => !columns.some(({ key }) => key === cell));
   return {
-    columns: [
-      ...Object.entries(headers).map(([key, { name, exists }]) => ({
-        ...{ key, heading: key, note: name },
-        missing: !exists,
-      })),
-      ...others.map((key) => ({ key, heading: key })),
-    ],
+    columns: [...columns, ...others.map((key) => ({ key, heading: key }))],
     rows,
     invalidRows,
     notes,

@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { disabled } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
+import { RegexHelperTooltipComponent } from '../../shared/clipboard';
 import { optionLists, optionSource, SelectComponent } from '../../shared/controls';
 import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
@@ -15,14 +16,21 @@ const ROOT_CONTAINER = 1;
 /** What a host will get once it is monitored. Where it came from can't be changed. */
 @Component({
   selector: 'vtx-imported-hosts-edit',
-  imports: [FieldComponent, FormFieldComponent, FormPageComponent, SelectComponent, TranslocoPipe],
+  imports: [
+    FieldComponent,
+    FormFieldComponent,
+    FormPageComponent,
+    RegexHelperTooltipComponent,
+    SelectComponent,
+    TranslocoPipe,
+  ],
   templateUrl: './imported-hosts-edit.component.html',
 })
 export class ImportedHostsEditComponent {
   readonly id = input.required<string>();
   private readonly hosts = inject(ImportedhostsService);
   private readonly permissions = inject(PermissionsService);
-  protected readonly form = new FormState<ImportedHostRecord, { id?: number }>({
+  protected readonly form = new FormState<ImportedHostRecord>({
     id: this.id,
     fresh: freshHost,
     load: (id) => this.hosts.getEdit(id).pipe(map(editedHost)),
@@ -42,6 +50,7 @@ export class ImportedHostsEditComponent {
       });
     },
     title: marker('Imported host'),
+    link: () => ['/import_module/ImportedHosts/edit', this.id()],
     fallback: '/import_module/ImportedHosts/index',
   });
   protected readonly containers = optionSource({

@@ -43,6 +43,6 @@ export class ImportedhostsService {
     );
   }
 
-  readonly saveImportedHostEdit = (record: ImportedHostRecord): Observable<WriteResult<{ id?: number }>> =>
+  readonly saveImportedHostEdit = (record: ImportedHostRecord): Observable<WriteResult<unknown>> =>
     this.hosts.edit(record);
 }

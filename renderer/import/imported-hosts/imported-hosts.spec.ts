@@ -82,6 +82,17 @@ it('shows what is wrong with a file or source, and imports nothing from a source
   expect(read({ notValidRawData: { invalidData: [{}] } })).toMatchObject({ data: { canStart: false } });
 });
 
+it('puts the cells of a file below their headings, also where the server names them otherwise', () => {
+  const headers = { HOST: { name: 'hostname', exists: true }, IP: { name: 'address', exists: true } };
+  const rawData = [{ hostname: 'web01', address: '10.0.0.1', software: 'nginx' }];
+  const { columns } = csvPreview({ success: true, message: '', previewData: { headers, rawData } }, (text) => text);
+  expect(columns.map(({ heading, key }) => `${heading}: ${key}`)).toEqual([
+    'HOST: hostname',
+    'IP: address',
+    'software: software',
+  ]);
+});
+
 const listPath = '/import_module/imported_hosts/index.json';
 const importers = [
   { id: 1, name: 'Warehouses', data_source: 'csv_with_header', connected: null },

@@ -5,7 +5,6 @@ import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
 import { ContainersService } from '../../../shared/containers';
 import { optionLists, optionSource } from '../../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
-import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import { Translator } from '../../../shared/translation/translator.service';
 import { DescribedFieldsComponent, RuleCell, RuleRowsComponent, ServerFields } from '../../shared';
@@ -77,7 +76,7 @@ export class ImportersEditComponent {
       return this.importers.loadElements(container_id ?? 0, data_source).pipe(
         tap(({ hostdefaults }) => this.hostdefaults.set(hostdefaults)),
         map(({ hostdefaults, externalsystems, externalMonitorings }) => ({
-          hostdefaults: valuesOf(hostdefaults).map(({ id, name }) => ({ key: id, value: name })),
+          hostdefaults: Object.entries(hostdefaults).map(([id, { name }]) => ({ key: Number(id), value: name })),
           ...externalsystems,
           ...externalMonitorings,
         })),

@@ -47,6 +47,7 @@ export function overviewOf(fields: readonly DynamicalFormField[], values: unknow
   return fields.map(({ ngModel, label, type, options = [] }) => {
     const value = known[ngModel];
     const chosen = type === 'select' ? valuesOf(options).find(({ key }) => String(key) === String(value)) : undefined;
+    if (type === 'checkbox') return { label, value: Number(value) === 1 ? '✓' : '' };
     return { label, value: overviewValue(`${ngModel} ${label}`, chosen?.value ?? value, type) };
   });
 }
