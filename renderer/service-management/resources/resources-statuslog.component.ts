@@ -67,7 +67,7 @@ export class ResourcesStatuslogComponent {
     rows: ({ statuslog }) => statuslog,
   });
   protected readonly columns: Column[] = [
-    { heading: marker('Time'), width: 17 },
+    { heading: marker('Time'), width: 19 },
     { heading: marker('Status'), width: 8 },
     { heading: marker('Commented by'), width: 10 },
     { heading: marker('Comment'), width: 12, grow: 1 },
