@@ -57,6 +57,7 @@ export class CustomalertRulesIndexComponent {
     load: inject(CustomAlertRulesService).getIndex,
     rows: ({ customalertRules }) => customalertRules,
     item: ({ id, name }) => ({ id, displayName: name }),
+    deletesNothing: () => true,
   });
   protected readonly columns: Column[] = [
     {

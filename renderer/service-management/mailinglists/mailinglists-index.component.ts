@@ -45,6 +45,7 @@ export class MailinglistsIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allow_edit }) => allow_edit,
     givenIds: 'filter[Mailinglists.id][]',
+    deletesNothing: () => true,
   });
   protected readonly columns: Column[] = [
     {

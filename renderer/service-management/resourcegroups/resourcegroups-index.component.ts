@@ -51,6 +51,7 @@ export class ResourcegroupsIndexComponent {
     item: ({ id, container }) => ({ id, displayName: container.name }),
     mayEdit: ({ allow_edit }) => allow_edit,
     givenIds: 'filter[Resourcegroups.id][]',
+    deletesNothing: () => true,
   });
   protected readonly rowActions: (ObjectEntry | RowAction<ResourcegroupRow>)[] = [
     'edit',

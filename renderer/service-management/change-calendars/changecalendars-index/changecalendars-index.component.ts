@@ -42,6 +42,7 @@ export class ChangecalendarsIndexComponent {
     rows: ({ all_changecalendars }) => all_changecalendars,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    deletesNothing: () => true,
     reload: 'after success',
   });
   protected readonly columns: Column[] = [
