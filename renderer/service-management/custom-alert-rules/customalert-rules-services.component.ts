@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { LabelLinkComponent } from '../../shared/actions';
 import { BackButtonDirective } from '../../shared/history';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
@@ -12,7 +11,7 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
 /** For which services a rule raises alerts. */
 @Component({
   selector: 'vtx-customalert-rules-services',
-  imports: [BackButtonDirective, LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
+  imports: [BackButtonDirective, ListPageComponent, RowTemplateDirective, TranslocoPipe],
   providers: [listProviders],
   template: `
     <vtx-list-page
@@ -49,15 +48,15 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
         }
       </div>
       <ng-template [vtxRow]="list" let-row>
-        <div role="cell" [title]="row.Hosts.name">
-          <vtx-label-link route="/hosts/browser" permissions="hosts.browser" [objectId]="row.Hosts.id">{{
-            row.Hosts.name
-          }}</vtx-label-link>
+        <div role="cell">
+          @if (permissions.may('hosts.browser')) {
+            <a [href]="'/hosts/browser/' + row.Hosts.id" [title]="row.Hosts.name">{{ row.Hosts.name }}</a>
+          }
         </div>
-        <div role="cell" [title]="row.servicename">
-          <vtx-label-link route="/services/browser" permissions="services.browser" [objectId]="row.id">{{
-            row.servicename
-          }}</vtx-label-link>
+        <div role="cell">
+          @if (permissions.may('services.browser')) {
+            <a [href]="'/services/browser/' + row.id" [title]="row.servicename">{{ row.servicename }}</a>
+          }
         </div>
         <div role="cell" [title]="row.description">{{ row.description }}</div>
       </ng-template>
