@@ -26,7 +26,7 @@ export const changeCalendarEditorModal = 'changeCalendarEditorModal';
   styles: `
     .sides {
       display: grid;
-      gap: 0 var(--vtx-space-4);
+      gap: var(--vtx-space-4);
       grid-template-columns: repeat(auto-fit, minmax(min(28rem, 100%), 1fr));
     }
 
@@ -49,6 +49,11 @@ export class ChangecalendarsEventEditorComponent {
 
   protected change(changes: Partial<ChangeCalendarEvent>): void {
     this.edited.update((event) => ({ ...event, ...changes }));
+  }
+
+  protected save(): void {
+    const event = this.edited();
+    (event.id ? this.onEventChange : this.onEventCreate).emit(event);
   }
 
   close(): void {
