@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { openScreen } from '../../testing/screen';
 import { CustomalertRulesHistoryOverviewComponent } from './customalert-rules-history.component';
-import { distributionChart, hoveredText } from './distribution-chart';
+import { distributionChart, hoveredDay } from './distribution-chart';
 
 it('stacks the states of a day although one of them has no count, and says only what was counted', () => {
   // Midnight in Tokyo, where it is a day later than on this desktop
@@ -24,7 +24,7 @@ it('stacks the states of a day although one of them has no count, and says only 
     { seriesName: 'New', value: points[0]![1]! },
     { seriesName: 'In Progress', value: points[1]![1]! },
   ];
-  expect(hoveredText(hovered)).toBe('10.03.2026\nNew: 2');
+  expect(hoveredDay(hovered).textContent).toBe('10.03.2026 New: 2');
 });
 
 it('asks one question for the shown tab, with the filter of both', async () => {

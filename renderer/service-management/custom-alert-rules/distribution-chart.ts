@@ -29,15 +29,25 @@ function startOf(seconds: string, zone: ZoneClock): number {
 
 interface HoveredBar {
   seriesName?: string;
+  color?: string;
   value: [number, number | null];
 }
 
-/** The day, and a line for each state that it has a count of. */
-export function hoveredText(hovered: readonly HoveredBar[]): string {
-  const counted = hovered.filter(({ value }) => value[1] !== null);
-  return [dayOf(hovered[0]?.value[0]), ...counted.map(({ seriesName, value }) => `${seriesName}: ${value[1]}`)].join(
-    '\n',
-  );
+const bold = (text: string): HTMLElement => Object.assign(document.createElement('b'), { textContent: text });
+
+/** The day, and a line for each state that it has a count of, in the colour of its bar. */
+export function hoveredDay(hovered: readonly HoveredBar[]): HTMLElement {
+  const day = document.createElement('div');
+  day.append(bold(dayOf(hovered[0]?.value[0])));
+  for (const { seriesName, color, value } of hovered) {
+    if (value[1] === null) continue;
+    const mark = Object.assign(document.createElement('i'), { className: 'fa-solid fa-circle' });
+    mark.style.color = color ?? '';
+    const line = document.createElement('div');
+    line.append(mark, ` ${seriesName}: `, bold(String(value[1])));
+    day.append(line);
+  }
+  return day;
 }
 
 /** How many alerts were in each state, day by day: one bar for each day. `period` names its first and last day. */
@@ -62,7 +72,7 @@ export function distributionChart(
     tooltip: {
       trigger: 'axis',
       axisPointer: { type: 'shadow' },
-      formatter: (hovered) => hoveredText(hovered as unknown as HoveredBar[]),
+      formatter: (hovered) => hoveredDay(hovered as unknown as HoveredBar[]),
     },
     legend: {
       bottom: 0,
