@@ -115,5 +115,5 @@ export class FormFieldComponent {
     state.markAsDirty();
   }
 
-  protected readonly tagsOf = (text: Text): string[] => (text ?? '').split(',').filter(Boolean);
+  protected readonly tagsOf = (text: Text): string[] => (text ?? '').trim().split(',').filter(Boolean);
 }
