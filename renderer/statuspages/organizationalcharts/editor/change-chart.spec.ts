@@ -11,6 +11,7 @@ import {
   withNewNode,
   withoutNode,
   withPlaces,
+  withSubordinates,
 } from './change-chart';
 
 const node = (id: number, container_id = id): OrganizationalChartNodeRecord => ({
@@ -44,6 +45,17 @@ it('draws no line twice and none to its own node, and takes an end to another no
     [1, 3],
   ]);
   expect(withMovedLine(chart, '11', '1', '2')).toBe(chart.lines);
+});
+
+it('leads lines to just the chosen nodes, and keeps those that are there', () => {
+  const lines = withSubordinates(chart, 1, ['3', '2']);
+  expect(ends(lines)).toEqual([
+    [1, 2],
+    [2, 3],
+    [1, 3],
+  ]);
+  expect(lines[0]).toBe(chart.lines[0]);
+  expect(ends(withSubordinates(chart, 1, []))).toEqual([[2, 3]]);
 });
 
 it('moves several nodes at once, and removes one with all its lines', () => {

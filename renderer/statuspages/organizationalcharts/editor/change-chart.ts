@@ -81,6 +81,17 @@ export function withMovedLine(chart: ChartDrawing, id: ChartId, source: ChartId,
   return ends ? chart.lines.map((line) => (isSame(line.id, id) ? { ...line, ...ends } : line)) : chart.lines;
 }
 
+/** Whoever chooses from a list instead of drawing: these and no others are below the node. Lines that stay keep their ids. */
+export function withSubordinates(chart: ChartDrawing, node: ChartId, chosen: readonly ChartId[]): ChartLine[] {
+  const gone = linesFrom(node, chart.lines).filter(
+    (line) => !chosen.some((id) => isSame(id, line.organizational_chart_input_node_id)),
+  );
+  return chosen.reduce<ChartLine[]>(
+    (lines, id) => withNewLine({ nodes: chart.nodes, lines }, node, id),
+    chart.lines.filter((line) => !gone.includes(line)),
+  );
+}
+
 export const linesFrom = (node: ChartId, lines: readonly ChartLine[]): ChartLine[] =>
   lines.filter((line) => isSame(line.organizational_chart_output_node_id, node));
 

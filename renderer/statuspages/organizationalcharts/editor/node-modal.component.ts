@@ -6,14 +6,17 @@ import { FieldComponent } from '../../../shared/forms';
 import { ModalComponent } from '../../../shared/overlays';
 import type { Option } from '../../../shared/records';
 import type { FieldErrors } from '../../../shared/requests';
+import { Translator } from '../../../shared/translation/translator.service';
 import { OrganizationalChartNodesService } from '../organizational-chart-nodes.service';
 import {
   ChartContainers,
+  ChartId,
+  OrganizationalChartConnectionRecord as ChartLine,
   OrganizationalChartNodeRecord as ChartNode,
   OrganizationalchartUserRoles as Roles,
 } from '../organizationalcharts.records';
 import { kindOfNode, userRoles } from '../organizationalcharts.rules';
-import { candidatesFor, chosenUsers, ChosenUsers, containersFor, usersOf } from './change-chart';
+import { candidatesFor, chosenUsers, ChosenUsers, containersFor, linesFrom, usersOf } from './change-chart';
 
 const nobody: ChosenUsers = chosenUsers({ users: [] });
 
@@ -68,6 +71,14 @@ const nobody: ChosenUsers = chosenUsers({ users: [] });
                 />
               </vtx-field>
             }
+            <vtx-field for="ocNodeSubordinates" [label]="'Subordinate containers' | transloco">
+              <vtx-multi-select
+                id="ocNodeSubordinates"
+                [options]="others()"
+                [value]="subordinates()"
+                (valueChange)="subordinates.set($event)"
+              />
+            </vtx-field>
           </div>
         }
       </ng-template>
@@ -83,17 +94,22 @@ const nobody: ChosenUsers = chosenUsers({ users: [] });
 })
 export class OcNodeModalComponent {
   readonly nodes = input.required<readonly ChartNode[]>();
+  readonly connections = input<readonly ChartLine[]>([]);
   readonly containers = input<ChartContainers>();
   /** What the server refused, by the node's id. */
   readonly nodeErrors = input<FieldErrors>({});
   readonly updated = output<ChartNode>();
+  /** The nodes that lines lead to from this one. */
+  readonly linked = output<{ node: ChartId; subordinates: readonly string[] }>();
   readonly removed = output<ChartNode>();
   private readonly service = inject(OrganizationalChartNodesService);
+  private readonly translator = inject(Translator);
   protected readonly modal = viewChild.required(ModalComponent);
   protected readonly node = signal<ChartNode | undefined>(undefined);
   protected readonly containerId = signal(0);
   protected readonly recursive = signal(false);
   protected readonly chosen = signal(nobody);
+  protected readonly subordinates = signal<string[]>([]);
   protected readonly kindOf = kindOfNode;
   protected readonly errors = computed(() => {
     const errors = this.nodeErrors()[String(this.node()?.id)];
@@ -102,6 +118,12 @@ export class OcNodeModalComponent {
   protected readonly choices = computed(() => {
     const node = this.node();
     return node ? containersFor(node, this.nodes(), this.containers()) : [];
+  });
+  protected readonly others = computed(() => {
+    const [node, nodes] = [this.node(), this.nodes()];
+    return nodes
+      .filter(({ id }) => id !== node?.id)
+      .map((other) => ({ key: String(other.id), value: this.nameOf(other) }));
   });
   private readonly users = optionSource<Option & object>({
     dependsOn: () => this.containerId(),
@@ -119,6 +141,9 @@ export class OcNodeModalComponent {
     this.containerId.set(node.container_id);
     this.recursive.set(node.recursive ?? false);
     this.chosen.set(chosenUsers(node));
+    this.subordinates.set(
+      linesFrom(node.id, this.connections()).map((line) => String(line.organizational_chart_input_node_id)),
+    );
     this.modal().open();
   }
 
@@ -137,6 +162,7 @@ export class OcNodeModalComponent {
     if (!node) return;
     const container_id = this.containerId();
     this.updated.emit({ ...node, container_id, recursive: this.recursive(), users: usersOf(this.chosen()) });
+    this.linked.emit({ node: node.id, subordinates: this.subordinates() });
     this.modal().close();
   }
 
@@ -144,6 +170,11 @@ export class OcNodeModalComponent {
     const node = this.node();
     if (node) this.removed.emit(node);
     this.modal().close();
+  }
+
+  private nameOf(node: ChartNode): string {
+    const own = containersFor(node, this.nodes(), this.containers()).find(({ key }) => key === node.container_id);
+    return own?.value ?? `${this.translator.translate(kindOfNode(node).label)} …`;
   }
 
   /** Nobody has two roles for one container: who has another one is locked. */

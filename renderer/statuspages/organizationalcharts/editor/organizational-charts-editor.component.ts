@@ -12,7 +12,15 @@ import type {
 } from '../organizationalcharts.records';
 import { kindOfNode } from '../organizationalcharts.rules';
 import { OrganizationalChartsService } from '../organizationalcharts.service';
-import { freePlace, withMovedLine, withNewLine, withNewNode, withoutNode, withPlaces } from './change-chart';
+import {
+  freePlace,
+  withMovedLine,
+  withNewLine,
+  withNewNode,
+  withoutNode,
+  withPlaces,
+  withSubordinates,
+} from './change-chart';
 import { OcNodeModalComponent } from './node-modal.component';
 import { NodesPaletteComponent } from './nodes-palette.component';
 import { NodeEntry, OcNodeComponent } from './oc-node.component';
@@ -91,6 +99,10 @@ export class OrganizationalChartsEditorComponent {
 
   protected onReassignConnection(line: { id: string; source: string; target: string }): void {
     this.connections.set(withMovedLine(this.drawing, line.id, line.source, line.target));
+  }
+
+  protected onSubordinatesChosen({ node, subordinates }: { node: ChartId; subordinates: readonly string[] }): void {
+    this.connections.set(withSubordinates(this.drawing, node, subordinates));
   }
 
   protected onRemoveConnection(...ids: readonly ChartId[]): void {
