@@ -5,4 +5,5 @@ export * from './not-used-by-object.component';
 export * from './query-handler-checker.component';
 export * from './steps.component';
 export * from './ui-blocker.component';
+export * from './usage-bar.component';
 export * from './icon-classes';

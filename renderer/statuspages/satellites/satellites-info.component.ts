@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { BadgeOutlineComponent } from '../../shared/elements';
+import { BadgeOutlineComponent, UsageBarComponent } from '../../shared/elements';
 import { BackButtonDirective } from '../../shared/history';
 import {
   Column,
@@ -26,6 +26,7 @@ import { SatellitesService } from './satellites.service';
     LocalNumberPipe,
     RowTemplateDirective,
     TranslocoPipe,
+    UsageBarComponent,
   ],
   providers: [listProviders],
   templateUrl: './satellites-info.component.html',
