@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Mapeditor, MapRecord } from '../maps.records';
 import { MapPictures } from './map-pictures';
@@ -11,6 +11,7 @@ import { numberOf } from './placement';
   template: `
     @if (!isViewMode() && helplines().enabled) {
       <div
+        #lines
         [class]="getHelplinesClass()"
         [style.inline-size.px]="extent()?.width"
         [style.block-size.px]="extent()?.height"
@@ -39,6 +40,7 @@ import { numberOf } from './placement';
     '[class.edited]': '!isViewMode()',
     '[style.min-block-size.px]': 'widgetHeight() || null',
     '(scroll)': 'measure()',
+    '(scrollend)': 'trim()',
   },
 })
 export class MapCanvasComponent {
@@ -50,6 +52,7 @@ export class MapCanvasComponent {
   /** The background is an element of its own then, which can be moved. */
   readonly isBackgroundEditMode = input(false);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly lines = viewChild<ElementRef<HTMLElement>>('lines');
   /** Of all that can be scrolled to: the help lines reach as far. */
   protected readonly extent = signal<{ width: number; height: number } | undefined>(undefined);
   protected readonly pictures = inject(MapPictures);
@@ -74,5 +77,14 @@ export class MapCanvasComponent {
   protected measure(): void {
     if (this.isViewMode()) return;
     this.extent.set({ width: this.element.scrollWidth, height: this.element.scrollHeight });
+  }
+
+  /** Lines that reach as far as the canvas was once scrolled would keep it that large. */
+  protected trim(): void {
+    const lines = this.lines()?.nativeElement;
+    if (!lines) return;
+    lines.hidden = true;
+    this.measure();
+    lines.hidden = false;
   }
 }

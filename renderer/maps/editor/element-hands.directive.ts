@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 import type { ElementKind } from '../elements/element-kinds';
 import type { MapElement } from '../maps.records';
+import { edgeScroller } from './edge-scroller';
 import {
   dragged,
   type Held,
@@ -18,6 +19,8 @@ export interface Movable {
   key: string;
   item: MapElement;
   resizing: ReturnType<NonNullable<ElementKind['resizing']>> | undefined;
+  /** The canvas grows with it; all else stays on the canvas. */
+  isGround?: boolean;
 }
 
 export interface DropItemEvent {
@@ -39,9 +42,6 @@ const arrows: Readonly<Record<string, Point>> = {
 
 /** Below this many pixels a hand only trembles. */
 const threshold = 3;
-/** How near to the edge of the canvas a drag begins to scroll it, and how far with each picture. */
-const edge = 30;
-const scrollStep = 10;
 
 /** One change in progress. The page learns of it when it ends. */
 interface Change {
@@ -102,8 +102,7 @@ export class ElementHandsDirective {
       this.byKeys = { ...change, total: { x: 0, y: 0 } };
     }
     const { total, show } = this.byKeys;
-    const [, { item }] = found;
-    const held = this.held(found[0], item);
+    const held = this.held(...found);
     const grid = this.gridSize();
     const step = event.shiftKey
       ? { x: direction.x * (grid || 1), y: direction.y * (grid || 1) }
@@ -131,13 +130,15 @@ export class ElementHandsDirective {
     return movable ? [element, movable] : undefined;
   }
 
-  private held(element: HTMLElement, item: MapElement): Held {
-    const { scrollWidth, scrollHeight } = this.canvas;
-    return heldElement(item, sizeOf(element), { width: scrollWidth, height: scrollHeight });
+  private held(element: HTMLElement, { item, isGround }: Movable): Held {
+    const { scrollWidth, scrollHeight, clientWidth, clientHeight } = this.canvas;
+    const [wider, higher] = isGround ? [clientWidth, clientHeight] : [0, 0];
+    return heldElement(item, sizeOf(element), { width: scrollWidth + wider, height: scrollHeight + higher });
   }
 
-  private move(element: HTMLElement, { key, item }: Movable): Change {
-    const held = this.held(element, item);
+  private move(element: HTMLElement, movable: Movable): Change {
+    const { key, item } = movable;
+    const held = this.held(element, movable);
     let shift: Point = { x: 0, y: 0 };
     return {
       element,
@@ -176,12 +177,13 @@ export class ElementHandsDirective {
   private follow({ clientX, clientY, pointerId }: PointerEvent, change: Change): void {
     const { canvas } = this;
     const scrolled = { x: canvas.scrollLeft, y: canvas.scrollTop };
+    const scrollAtEdge = edgeScroller(canvas, { x: clientX, y: clientY });
     let pointer = { x: clientX, y: clientY };
     let frame = 0;
     let isMoving = false;
     const draw = (): void => {
       frame = 0;
-      if (scrollAtEdge(canvas, pointer)) frame = requestAnimationFrame(draw);
+      if (scrollAtEdge(pointer)) frame = requestAnimationFrame(draw);
       change.show({
         x: pointer.x - clientX + canvas.scrollLeft - scrolled.x,
         y: pointer.y - clientY + canvas.scrollTop - scrolled.y,
@@ -231,13 +233,3 @@ const shifted = ({ box, anchor, canvas }: Held, { x, y }: Point): Held => ({
   anchor: { x: anchor.x + x, y: anchor.y + y },
   canvas,
 });
-
-function scrollAtEdge(canvas: HTMLElement, { x, y }: Point): boolean {
-  const { left, top, right, bottom } = canvas.getBoundingClientRect();
-  const before = [canvas.scrollLeft, canvas.scrollTop];
-  if (x < left + edge) canvas.scrollLeft -= scrollStep;
-  else if (x > right - edge) canvas.scrollLeft += scrollStep;
-  if (y < top + edge) canvas.scrollTop -= scrollStep;
-  else if (y > bottom - edge) canvas.scrollTop += scrollStep;
-  return canvas.scrollLeft !== before[0] || canvas.scrollTop !== before[1];
-}

@@ -96,7 +96,7 @@ export class MapeditorsEditComponent {
     if (this.backgroundEditEnabled()) {
       const item = this.backgroundItem();
       const resizing = this.editor.settings().maintainBackgroundAspectRatio ? 'in proportion' : 'free';
-      return key === backgroundKey && item ? { key, item, resizing } : undefined;
+      return key === backgroundKey && item ? { key, item, resizing, isGround: true } : undefined;
     }
     const element = this.byKey().get(key);
     return element && { key, item: element.item, resizing: element.kind.resizing?.(element.item) };
