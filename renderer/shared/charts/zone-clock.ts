@@ -30,6 +30,13 @@ export class ZoneClock {
     return this.wallTime(second) - second;
   }
 
+  /** The instant of an ISO 8601 text; one without an offset is a time on the zone's clocks. */
+  instantOf(text: string): number {
+    if (!/T[\d:.]+$/.test(text)) return Date.parse(text);
+    const wall = Date.parse(`${text}Z`);
+    return Number.isNaN(wall) ? wall : wall - this.offsetAt(wall - this.offsetAt(wall));
+  }
+
   /** "05.03.2024 14:07:09" */
   dateAndTime(instant: number): string {
     return `${this.date(instant)} ${this.time(instant)}`;

@@ -29,7 +29,7 @@ export function eventOptions(
   const lists = kind.states.map((state) => ({ state, points: buckets[state.name as 'down'] ?? [] }));
   const sizeOf = bubbleSize(lists.flatMap(({ points }) => points.map((point) => point[2])));
   const timeOf = (point: StatusEventPoint): string =>
-    `${clock.time(Date.parse(point[0])).slice(0, 2)}:${String(point[1]).padStart(2, '0')}`;
+    `${clock.time(clock.instantOf(point[0])).slice(0, 2)}:${String(point[1]).padStart(2, '0')}`;
   const whole = ({ value }: { value: number }): string => String(Math.round(value));
   return {
     animation: false,
@@ -66,7 +66,7 @@ export function eventOptions(
       ...{ progressive: 3000, progressiveThreshold: 5000, emphasis: { scale: false } },
       itemStyle: { color: (isHost ? outwards : downwards)([state.hex, `${state.hex}7F`]) },
       data: points.map((point) => ({
-        value: [Date.parse(point[0]), point[1], point[2]],
+        value: [clock.instantOf(point[0]), point[1], point[2]],
         symbolSize: sizeOf(point[2]),
         point,
       })),

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { hostKind, serviceKind } from '../../../monitoring/states';
+import { ZoneClock } from '../../../shared/charts/zone-clock';
 import { setUpPage } from '../../../testing/page-testing';
 import { openWidget } from '../../../testing/widget-testing';
 import { WidgetCard } from '../../base-widget';
@@ -40,6 +41,14 @@ it('counts each object once, and knows who had a good day', () => {
     stable: { count: 3, ids: [1, 2, 3] },
   });
 });
+
+it.each(['2026-07-01T14:00:00', '2026-07-01T05:00:00Z', '2026-07-01T07:00:00+02:00'])(
+  'reads the hour of an event on the clocks of the user’s zone: %s',
+  (text) => {
+    const clock = new ZoneClock('Asia/Tokyo');
+    expect(clock.time(clock.instantOf(text))).toBe('14:00:00');
+  },
+);
 
 it('draws bubbles whose areas compare, and names what matters most', () => {
   expect([1, 4, 9].map(bubbleSize([1, 4, 9]))).toEqual([8, 26.5, 45]);
