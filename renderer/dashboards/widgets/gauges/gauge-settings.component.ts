@@ -14,7 +14,12 @@ import type { GaugeWidgetConfig, MetricWidgetService } from './gauge-widget.serv
   imports: [FieldComponent, FormField, SelectComponent, SelectOptgroupComponent, TranslocoPipe],
   template: `
     <vtx-field [for]="id('service_id')" errorField="service_id" [label]="'Service' | transloco" required>
-      <vtx-select-optgroup [id]="id('service_id')" [options]="services" [formField]="$any(gauge().fields.service_id)" />
+      <vtx-select-optgroup
+        disableCheckThatEnsuresSelectedValueExistsInOptions
+        [id]="id('service_id')"
+        [options]="services"
+        [formField]="$any(gauge().fields.service_id)"
+      />
     </vtx-field>
     @if (metricsOf()) {
       <vtx-field [for]="id('metric')" errorField="metric" [label]="'Metric' | transloco" required>
