@@ -3,7 +3,22 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 
 const tryEvery = 50;
-const tries = 40;
+const tries = 100;
+
+/** Where a page was left. */
+interface Place {
+  top: number;
+  /** Lists that fill their page scroll by themselves. */
+  rowsTop: number;
+  /** The address of the link that led away, or of the row whose menu did. */
+  link: string | null | undefined;
+  /** Which of the links with that address: a row's signs can lead where its name does. */
+  linkNumber: number;
+  /** The place of its row in the list; -1 elsewhere. */
+  row: number;
+}
+
+const rowsIn = (element: Element): Element[] => [...element.querySelectorAll('.row-line')];
 
 const pathOf = (url: string): string => url.split(/[?#]/)[0] ?? '';
 
@@ -16,11 +31,11 @@ export class ContentScrollDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly isScrolled = signal(false);
   readonly scrolled = this.isScrolled.asReadonly();
-  /** The positions at which navigations were left, by their number. */
-  private readonly positions = new Map<number, number>();
+  /** Where the pages of navigations were left, by their number. */
+  private readonly places = new Map<number, Place>();
   private current = 0;
   private path = '';
-  private returningTo: number | undefined;
+  private returningTo: Place | undefined;
   private timer: ReturnType<typeof setInterval> | undefined;
 
   constructor() {
@@ -42,8 +57,8 @@ export class ContentScrollDirective {
 
   private leave({ restoredState }: NavigationStart): void {
     clearInterval(this.timer);
-    this.positions.set(this.current, this.element.scrollTop);
-    this.returningTo = restoredState ? this.positions.get(restoredState.navigationId) : undefined;
+    this.places.set(this.current, this.place());
+    this.returningTo = restoredState ? this.places.get(restoredState.navigationId) : undefined;
   }
 
   private arrive({ id, urlAfterRedirects }: NavigationEnd): void {
@@ -52,15 +67,50 @@ export class ContentScrollDirective {
     this.path = pathOf(urlAfterRedirects);
     if (!isNewPage) return;
     this.element.scrollTop = 0;
-    if (this.returningTo) this.scrollOnceLoaded(this.returningTo);
+    if (this.returningTo) this.returnOnceLoaded(this.returningTo);
+  }
+
+  private place(): Place {
+    const focused = this.element.contains(document.activeElement) ? document.activeElement : null;
+    const row = focused?.closest('.row-line');
+    const link = focused?.closest('a[href]') ?? row?.querySelector('a[href]');
+    return {
+      top: this.element.scrollTop,
+      rowsTop: this.element.querySelector('.rows')?.scrollTop ?? 0,
+      link: link?.getAttribute('href'),
+      linkNumber: link ? this.linksTo(link.getAttribute('href')!).indexOf(link as HTMLElement) : -1,
+      row: row ? rowsIn(this.element).indexOf(row) : -1,
+    };
+  }
+
+  private linksTo(address: string): HTMLElement[] {
+    return [...this.element.querySelectorAll<HTMLElement>(`a[href="${CSS.escape(address)}"]`)];
   }
 
   /** A list is as long as it was only after its rows have come; whoever scrolls meanwhile knows better. */
-  private scrollOnceLoaded(position: number): void {
+  private returnOnceLoaded(place: Place): void {
     let left = tries;
     this.timer = setInterval(() => {
-      this.element.scrollTop = position;
-      if (this.element.scrollTop >= position || --left === 0) clearInterval(this.timer);
+      if (this.return(place) || --left === 0) clearInterval(this.timer);
     }, tryEvery);
+  }
+
+  /** False while something is still to come. */
+  private return({ top, rowsTop, link, linkNumber, row }: Place): boolean {
+    if (this.element.scrollTop < top) this.element.scrollTop = top;
+    const rows = rowsIn(this.element);
+    const list = rows[0]?.closest('.rows');
+    if (list) list.scrollTop = rowsTop;
+    const isDrawn = list && !list.querySelector('.to-come');
+    const links = link ? this.linksTo(link) : [];
+    const target =
+      (links[linkNumber] ?? links[0]) ||
+      // What was taken care of may have left the list: the next one has its place
+      (isDrawn && rows[Math.min(row, rows.length - 1)]?.querySelector<HTMLElement>('a[href]'));
+    const isThere = target || isDrawn || (!link && rowsTop === 0);
+    if (!isThere || this.element.scrollTop < top) return false;
+    // The next key goes on from there, unless the user has begun something else
+    if (target && document.activeElement === document.body) target.focus({ preventScroll: true });
+    return true;
   }
 }
