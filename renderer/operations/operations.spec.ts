@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Type } from '@angular/core';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { downtimeSigns } from '../monitoring/downtime-simple-icon.component';
+import { keepTimezone, TimezoneRecord } from '../shared/time/timezone.service';
 import { setUpPage } from '../testing/page-testing';
 import { AcknowledgementsHostComponent } from './acknowledgements/acknowledgements-host.component';
 import type { DowntimeRecord } from './downtimes/downtime-list.records';
@@ -15,9 +16,16 @@ import { proposedDowntime } from './systemdowntimes/downtime-defaults';
 import { SystemdowntimesNodeComponent } from './systemdowntimes/systemdowntimes-node.component';
 
 describe('the first request of a history', () => {
-  beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 2, 31, 9, 5) }));
-  afterEach(() => vi.useRealTimers());
-  const period = 'filter[from]=01.03.2026 \\d\\d:05&filter[to]=31.03.2026 09:12';
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2026, 2, 31, 9, 5) });
+    // The desktop stands in another zone than its user
+    keepTimezone({ user_time_to_browser_offset: 3600 } as TimezoneRecord);
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    keepTimezone(undefined);
+  });
+  const period = 'filter[from]=01.03.2026 \\d\\d:05&filter[to]=31.03.2026 10:12';
   it.each<[string, Type<unknown>, string]>([
     [
       '/acknowledgements/host/7.json',

@@ -1,7 +1,6 @@
 import type { ListParameters } from '../../shared/lists';
 import { historyPeriod } from '../object-history/history-list';
 import { hostKind, ObjectKind, serviceKind } from '../states';
-import { serverNow } from '../../shared/time';
 import type { CheckResult, CheckModel, CheckListAnswer } from './check-history.records';
 
 export const checkModel = (kind: ObjectKind): CheckModel => (kind === hostKind ? 'Hostchecks' : 'Servicechecks');
@@ -20,7 +19,7 @@ function checkListParameters(kind: ObjectKind): ListParameters {
     [`filter[${model}.output]`]: '',
     [`filter[${model}.state][]`]: [],
     [`filter[${model}.state_type]`]: '',
-    ...historyPeriod(serverNow()),
+    ...historyPeriod(),
   };
 }
 

@@ -16,6 +16,6 @@ export function AcknowledgementListParams(kind: ObjectKind): ListParameters {
     [`filter[${model}.comment_data]`]: '',
     [`filter[${model}.state][]`]: [],
     [`filter[${model}.author_name]`]: '',
-    ...historyPeriod(new Date()),
+    ...historyPeriod(),
   };
 }

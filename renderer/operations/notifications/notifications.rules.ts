@@ -33,6 +33,6 @@ export function NotificationListParams(kind: ObjectKind): ListParameters {
     ...(kind === hostKind ? {} : { 'filter[servicename]': '' }),
     'filter[Contacts.name]': '',
     'filter[Commands.name]': '',
-    ...historyPeriod(new Date()),
+    ...historyPeriod(),
   };
 }

@@ -1,7 +1,6 @@
 import { historyPeriod } from '../../monitoring/object-history/history-list';
 import { hostKind, ObjectKind } from '../../monitoring/states';
 import type { ListParameters } from '../../shared/lists';
-import { serverNow } from '../../shared/time';
 
 export const statehistoryModel = (kind: ObjectKind): string =>
   kind === hostKind ? 'StatehistoryHosts' : 'StatehistoryServices';
@@ -17,6 +16,6 @@ export function StatehistoryListParams(kind: ObjectKind): ListParameters {
     [`filter[${model}.output]`]: '',
     [`filter[${model}.state][]`]: [],
     [`filter[${model}.state_type]`]: '',
-    ...historyPeriod(serverNow()),
+    ...historyPeriod(),
   };
 }
