@@ -71,6 +71,7 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
         type: 'bar',
         name: label,
         silent: true,
+        emphasis: { disabled: true },
         data: log.map(({ time, value }) => ({ value: [time, value ?? 0], itemStyle: { color: getColor(value, sla) } })),
         markLine: {
           symbol: 'none',
