@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { hostKind, ObjectKind } from '../../monitoring/states';
 import { hostFilter, listLink, serviceFilter } from '../../monitoring/status-lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 
 /** A number of hosts or services. It leads to the list of just these, for those who may see it. */
 @Component({
@@ -18,12 +19,13 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 export class ObjectCountComponent {
   readonly kind = input.required<ObjectKind>();
   readonly count = input.required<number>();
-  readonly ids = input.required<readonly number[]>();
+  readonly ids = input.required<readonly number[] | Readonly<Record<string, number>> | undefined>();
   private readonly permissions = inject(PermissionsService);
   protected readonly address = computed(() => {
     const { controller, model, name } = this.kind();
-    const isLink = this.count() > 0 && this.ids().length > 0 && this.permissions.may([controller, 'index']);
+    const ids = valuesOf(this.ids());
+    const isLink = this.count() > 0 && ids.length > 0 && this.permissions.may([controller, 'index']);
     const filter = name === hostKind.name ? hostFilter : serviceFilter;
-    return isLink ? listLink(filter, { [`${model}.id`]: [...this.ids()] }) : '';
+    return isLink ? listLink(filter, { [`${model}.id`]: ids }) : '';
   });
 }

@@ -1,5 +1,13 @@
 import { describe, expect, it } from 'vitest';
-import { asRecord, fromDateTimeInput, ObjectTypesEnum, toDateTimeInput, toWireDateTime, valuesOf } from '.';
+import {
+  asRecord,
+  entriesWith,
+  fromDateTimeInput,
+  ObjectTypesEnum,
+  toDateTimeInput,
+  toWireDateTime,
+  valuesOf,
+} from '.';
 
 describe('records of the server', () => {
   it.each([
@@ -40,4 +48,10 @@ describe('dates on the wire', () => {
   it.each(['', null, undefined, 'tomorrow', '2026-13-40T99:99'])('%j is no moment', (text) => {
     expect(fromDateTimeInput(text)).toBeUndefined();
   });
+});
+
+it('finds the entries of an answer by what they have', () => {
+  const answer = { config: { id: 1 }, all_slas: { 7: { name: 'Gold' }, 9: { name: 'Silver' } }, scroll: { page: 1 } };
+  expect(entriesWith<{ name: string }>(answer, 'name')).toEqual([{ name: 'Gold' }, { name: 'Silver' }]);
+  expect(entriesWith<{ name: string }>({ ...answer, all_slas: [] }, 'name')).toEqual([]);
 });

@@ -18,5 +18,11 @@ export function asRecord<Answer>(answer: Answer): RecordOf<Answer> | undefined {
     : undefined;
 }
 
+/** The entries of an answer that holds them under whatever name its server gives them: what they have tells them apart. */
+export function entriesWith<Entry extends object>(answer: object | undefined, ...members: (keyof Entry)[]): Entry[] {
+  const lists = Object.values(answer ?? {}).map((member: Entry[] | Keyed<Entry>) => valuesOf(member));
+  return lists.find(([first]) => members.every((name) => Object.hasOwn(asRecord(first) ?? {}, name))) ?? [];
+}
+
 /** Ids out of an address: "12,7". */
 export const idsOf = (text: string): number[] => text.split(',').map(Number);

@@ -4,7 +4,7 @@ import { hostKind, serviceKind } from '../../../monitoring/states';
 import { LabelLinkComponent } from '../../../shared/actions';
 import { ChartComponent } from '../../../shared/charts/chart.component';
 import { FormFieldComponent } from '../../../shared/forms';
-import { asRecord, valuesOf } from '../../../shared/records';
+import { asRecord, entriesWith } from '../../../shared/records';
 import { userTimezone } from '../../../shared/time';
 import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
@@ -53,14 +53,13 @@ export class SlasSummaryWidgetComponent extends BaseWidgetComponent {
     // No timer does: whoever turns the card finds the newest results behind it
     settingsOpened: () => this.summary.content.poll(),
   });
-  protected readonly agreements = computed(() => {
-    const answer = this.summary.content.value();
-    return valuesOf<SlaEntry>(answer?.slas).map((sla) => ({
+  protected readonly agreements = computed(() =>
+    entriesWith<SlaEntry>(this.summary.content.value(), 'slaDetails').map((sla) => ({
       ...sla,
       overview: asRecord(sla.hostsAndServicesOverview),
       look: lookOf(sla),
-    }));
-  });
+    })),
+  );
   protected readonly results = results;
   protected readonly kinds = [hostKind, serviceKind];
 }

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../../shared/actions';
 import { PaginateOrScrollComponent, PageChange } from '../../../shared/lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
-import { valuesOf } from '../../../shared/records';
+import { entriesWith, valuesOf } from '../../../shared/records';
 import type { AutomapHost, AutomapService, AutomapStatus, AutomapView } from '../automaps.records';
 
 /** The sign and the colour of a service on an automap. */
@@ -39,7 +39,7 @@ export class AutomapViewerComponent {
   readonly details = output<number>();
   private readonly permissions = inject(PermissionsService);
   protected readonly hosts = computed(() =>
-    valuesOf<AutomapHost>(this.automapResult().hostAndServices).map(({ host, services }) => ({
+    entriesWith<AutomapHost>(this.automapResult(), 'host', 'services').map(({ host, services }) => ({
       host,
       services: valuesOf<AutomapService>(services),
     })),
