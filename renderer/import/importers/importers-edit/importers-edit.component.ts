@@ -144,12 +144,12 @@ export class ImportersEditComponent {
   }
 
   protected loadConfigFieldsByDataSource(isChosen = false): void {
-    // Whoever comes back to a form that was left finds the settings as they were typed
-    const keepsTyped = !isChosen && this.form.resumed();
     this.settings.load(this.form.record().data_source, ({ mapping }, fields) => {
       this.form.errors.set(null);
-      const typed = keepsTyped ? this.form.record() : {};
-      this.form.change({ ...settingsFrom(fields, mapping), ...typed });
+      const settings = settingsFrom(fields, mapping);
+      // What the form starts with was typed by nobody; whoever comes back to it finds what was
+      if (isChosen) this.form.change(settings);
+      else this.form.takeStored(settings);
     });
   }
 
