@@ -142,6 +142,8 @@ export class DropAreaComponent<Answer extends UploadAnswer> {
 
   private fail(id: number, message: string, toast: string | undefined): void {
     this.change(id, { state: 'failed', message });
+    // The mended file can come at once
+    this.uploads.delete(id);
     this.noty.genericError(toast);
     this.refused.emit(message);
   }

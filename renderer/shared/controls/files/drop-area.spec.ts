@@ -77,4 +77,9 @@ it('sends a file with its progress, takes no second one, and cancels', async () 
   element.querySelector<HTMLElement>('li button')!.click();
   await fixture.whenStable();
   expect([cancelled.cancelled, element.querySelector('li')]).toEqual([true, null]);
+
+  await drop('broken.txt');
+  expectRequest('/upload/7.json').flush({ error: 'Line 3 is broken' }, { status: 400, statusText: '' });
+  await drop('mended.txt');
+  expectRequest('/upload/7.json');
 });
