@@ -4,7 +4,7 @@ import { PermissionsService } from '../../../shared/permissions/permissions.serv
 import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import type { ImportedHostRow } from '../imported-hosts.records';
-import { changesIn, ServiceChange } from '../imported-hosts.rules';
+import { changesIn, hasFlag, ImportedHostFlagsEnum, ServiceChange } from '../imported-hosts.rules';
 
 const kinds: Readonly<Record<ServiceChange['kind'], { text: string; look: string; hint: string }>> = {
   new: { text: marker('New // a service'), look: 'border border-success text-success', hint: '' },
@@ -23,10 +23,15 @@ const namesOf = (list: readonly { name: string }[] | null | undefined): string =
   imports: [TranslocoPipe],
   templateUrl: './reserved-settings.component.html',
   styleUrl: './reserved-settings.component.scss',
+  host: { '[class.rests]': 'rests()' },
 })
 export class ReservedSettingsComponent {
   readonly host = input.required<ImportedHostRow>();
   protected readonly kinds = kinds;
+  protected readonly rests = computed(() => {
+    const { host, flags } = this.host();
+    return host?.disabled === 1 || hasFlag(flags, ImportedHostFlagsEnum.FLAG_MARKED_FOR_DISABLE);
+  });
   private readonly permissions = inject(PermissionsService);
   protected readonly mayOpenService = computed(() => this.permissions.may('services.browser'));
 
