@@ -4,7 +4,9 @@ import { SelectComponent } from '../../controls';
 import { Translator } from '../../translation/translator.service';
 import { FieldComponent } from '../field/field.component';
 import { ProxyHelpComponent } from '../proxy-help.component';
-import type { RecordField } from './record-field';
+import type { FieldChoice, RecordField } from './record-field';
+
+const none: readonly FieldChoice[] = [];
 
 /** One field of a form whose fields are data; what else belongs to it goes inside. */
 @Component({
@@ -32,9 +34,11 @@ export class RecordFieldComponent {
   private readonly translator = inject(Translator);
   protected readonly kind = computed(() => this.field().kind ?? 'text');
   protected readonly isBox = computed(() => ['check', 'proxy'].includes(this.kind()));
+  /** A field that is defined anew has the same ones: the select would report its value, and the form change for ever. */
+  private readonly options = computed(() => this.field().options ?? none);
   /** Labels stay English in the definitions; a select shows what it is given. */
   protected readonly choices = computed(() =>
-    (this.field().options ?? []).map(({ key, value }) => ({ key, value: this.translator.translate(value) })),
+    this.options().map(({ key, value }) => ({ key, value: this.translator.translate(value) })),
   );
   protected readonly text = computed(() => {
     const value = this.value();
