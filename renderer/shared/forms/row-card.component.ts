@@ -39,6 +39,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
       color: var(--vtx-ink);
       font-size: var(--vtx-text-lg);
       margin: 0;
+      overflow-wrap: anywhere;
     }
 
     .saved {
