@@ -1,5 +1,6 @@
 import type { ListParameters } from '../lists';
 import { toWireDateTime } from '../records';
+import { serverNow } from '../time';
 
 const day = 86_400_000;
 
@@ -15,8 +16,8 @@ const common = (now: number): ListParameters => ({
   'filter[ShowServices]': 0,
 });
 
-/** The first parameters of a change log: of everything, or of one object. */
+/** The first parameters of a change log: of everything, or of one object. The server reads times on the user's clock. */
 export const ChangelogListParams = {
-  all: (now = Date.now()): ListParameters => ({ ...common(now), 'filter[Changelogs.name]': '' }),
-  entity: (now = Date.now()): ListParameters => common(now),
+  all: (now = serverNow().getTime()): ListParameters => ({ ...common(now), 'filter[Changelogs.name]': '' }),
+  entity: (now = serverNow().getTime()): ListParameters => common(now),
 };
