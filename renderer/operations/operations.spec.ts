@@ -4,9 +4,11 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { downtimeSigns } from '../monitoring/downtime-simple-icon.component';
 import { keepTimezone, TimezoneRecord } from '../shared/time/timezone.service';
 import { setUpPage } from '../testing/page-testing';
+import { openScreen } from '../testing/screen';
 import { AcknowledgementsHostComponent } from './acknowledgements/acknowledgements-host.component';
 import type { DowntimeRecord } from './downtimes/downtime-list.records';
 import { downtimeTimes } from './downtimes/downtime-list.rules';
+import { DowntimesHostListComponent } from './downtimes/downtimes-host-list.component';
 import { eventQuery } from './eventlogs/eventlogs.rules';
 import { commandExample } from './external-commands/command-examples';
 import { contactBadges } from '../monitoring/contact-badges';
@@ -92,6 +94,27 @@ it.each([
   [{ isRunning: false, isExpired: false, wasCancelled: false, wasStarted: false }, ['Downtime not started yet']],
 ])('signs of a downtime: %j', (stages, titles) => {
   expect(downtimeSigns(stages).map(({ title }) => title)).toEqual(titles);
+});
+
+it('offers to cancel only those downtimes that the server lets this user cancel', async () => {
+  const row = (internalDowntimeId: number, isCancellable: boolean) => ({
+    DowntimeHost: { internalDowntimeId, allowEdit: true, isCancellable },
+    Host: { id: 1, name: 'web' },
+  });
+  const answer = { all_host_downtimes: [row(1, true), row(2, false)], scroll: { page: 1 } };
+  const screen = await openScreen(DowntimesHostListComponent, {
+    permissions: ['downtimes.delete'],
+    answers: { '/downtimes/host.json': answer },
+  });
+  const menu = async (place: number): Promise<string> => {
+    screen.element.querySelectorAll<HTMLElement>('.row-menu [aria-haspopup]')[place]!.click();
+    await screen.settle();
+    const text = document.querySelector('[cdkmenu], .vtx-menu')!.textContent.trim();
+    document.body.click();
+    await screen.settle();
+    return text;
+  };
+  expect([await menu(0), await menu(1)]).toEqual(['Cancel downtime', 'No actions']);
 });
 
 it('proposes days that a date field takes, and nothing when they can’t be read', () => {

@@ -142,6 +142,6 @@ export function statusRowActions<Row extends StatusRow>(actions: StatusActions<R
     { ...first!, separated: true },
     ...others,
     { ...entries.disable, allow, separated: true },
-    entries.delete,
+    { ...entries.delete, allow },
   ];
 }

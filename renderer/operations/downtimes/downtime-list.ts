@@ -89,7 +89,7 @@ export function downtimeList(kind: ObjectKind) {
     cancelled: cancelled.asReadonly(),
     columns: downtimeColumns(kind),
     filterFields: downtimeFilter(kind),
-    rowActions: [{ ...action, run: (row) => cancel([row]) }] satisfies RowAction<DowntimeRow>[],
+    rowActions: [{ ...action, allow: mayCancel, run: (row) => cancel([row]) }] satisfies RowAction<DowntimeRow>[],
     massActions: [{ ...action, run: () => cancel(list.selectedRows()) }] satisfies Action[],
   };
 }
