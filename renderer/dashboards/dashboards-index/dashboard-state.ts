@@ -56,6 +56,7 @@ export class DashboardState {
     retryEvery: retryTime,
     taken: ({ tabs, tabRotationInterval, widgets }) => {
       this.tabs.set(tabs);
+      this.dropUnsaved((tabId) => !tabs.some(({ id }) => id === tabId));
       this.tabIntervalInSeconds.set(tabRotationInterval);
       this.availableWidgets.set(valuesOf(widgets));
       const wanted = this.newTabId ?? (this.shownTabId() || this.lastTab.id);
@@ -75,7 +76,7 @@ export class DashboardState {
       );
     },
     taken: (widgets) => {
-      this.unsaved.drop();
+      this.dropUnsaved((tabId) => tabId === this.shownTabId());
       this.widgets.set(widgets);
       this.layout.set(compacted(widgets.map(placeOf)));
       this.looks.set(Object.fromEntries(widgets.map(({ id, title, color }) => [id, { title, color }])));
@@ -133,6 +134,7 @@ export class DashboardState {
   removeTab(id: number): void {
     const next = nextTab(this.tabs(), id);
     this.tabs.update((tabs) => tabs.filter((tab) => tab.id !== id));
+    this.dropUnsaved((tabId) => tabId === id);
     if (id === this.shownTabId()) this.open(next && next.id !== id ? next.id : 0);
   }
 
@@ -166,15 +168,20 @@ export class DashboardState {
     const tabId = this.shownTabId();
     this.widgets.update((widgets) => widgets.filter((widget) => widget.id !== id));
     this.layout.update((layout) => compacted(layout.filter((item) => item.id !== id)));
-    this.unsaved.put(`widget ${id}`, () => this.dashboards.removeWidget(Number(id), tabId));
+    this.unsaved.put(`${tabId}/${id}`, () => this.dashboards.removeWidget(Number(id), tabId));
     this.saveGrid();
   }
 
   private saveGrid(): void {
     const widgets = asShown(this.widgets(), this.layout(), this.looks());
-    this.unsaved.put(`grid ${this.shownTabId()}`, () => this.dashboards.saveGrid(widgets));
+    this.unsaved.put(`${this.shownTabId()}/grid`, () => this.dashboards.saveGrid(widgets));
     // An answer that is still to come doesn't know of this change
     if (this.content.loading()) this.content.load();
+  }
+
+  /** What waits for other tabs goes on waiting: whoever looks at another tab hasn't taken back what was done. */
+  private dropUnsaved(isStale: (tabId: number) => boolean): void {
+    this.unsaved.drop((thing) => isStale(parseInt(thing)));
   }
 
   private checkForUpdates(): void {

@@ -33,3 +33,21 @@ it('sends the newest state of each thing until the server takes it, and tells of
   await vi.advanceTimersByTimeAsync(60_000);
   expect(sent).toHaveLength(4);
 });
+
+it('goes on with what was done on another tab, and lets nothing that is refused hold up the rest', async () => {
+  setUpPage();
+  const changes = TestBed.runInInjectionContext(() => new UnsavedChanges());
+  const sent: string[] = [];
+  const write = (name: string, success: boolean) => (): Observable<WriteResult<unknown>> => {
+    sent.push(name);
+    return of(success ? { success, data: null } : { success, status: 403, data: {} });
+  };
+  changes.put('3/grid', write('tab 3', false));
+  changes.put('7/grid', write('tab 7', true));
+  await vi.advanceTimersByTimeAsync(0);
+  changes.drop((thing) => thing.startsWith('7'));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sent).toEqual(['tab 3', 'tab 7', 'tab 3']);
+  changes.drop((thing) => thing.startsWith('3'));
+  expect(changes.failed()).toBe(false);
+});

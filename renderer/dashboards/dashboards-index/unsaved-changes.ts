@@ -39,24 +39,23 @@ export class UnsavedChanges {
     return this.running;
   }
 
-  /** The page shows the server's state again. */
-  drop(): void {
-    this.waiting.clear();
-    this.end(false);
+  /** The page shows the server's state of these things again, or they are gone. */
+  drop(isStale: (thing: string) => boolean): void {
+    for (const thing of [...this.waiting.keys()]) if (isStale(thing)) this.waiting.delete(thing);
+    if (this.waiting.size === 0) this.end(false);
   }
 
   private async send(): Promise<void> {
-    for (let next = this.first(); next; next = this.first()) {
-      const [thing, write] = next;
+    // What is refused must not hold up the rest
+    const refused = new Set<Write>();
+    const next = () => [...this.waiting].find(([, write]) => !refused.has(write));
+    for (let change = next(); change; change = next()) {
+      const [thing, write] = change;
       const { success } = await lastValueFrom(inBackground(write()));
-      if (!success) return this.end(true);
-      if (this.waiting.get(thing) === write) this.waiting.delete(thing);
+      if (!success) refused.add(write);
+      else if (this.waiting.get(thing) === write) this.waiting.delete(thing);
     }
-    this.end(false);
-  }
-
-  private first(): [string, Write] | undefined {
-    return this.waiting.entries().next().value;
+    this.end(this.waiting.size > 0);
   }
 
   private end(failed: boolean): void {
