@@ -17,6 +17,9 @@ export interface OpenstreetmapSetting {
 /** Each state's bit of `state_filter`, or 0. */
 export type StateBits = Record<'up_ok' | 'warning' | 'down_critical' | 'unreachable_unknown', number>;
 
+/** A server that has never been told any has none. */
+export type StoredOpenstreetmapSetting = Partial<OpenstreetmapSetting> | null;
+
 export interface SentOpenstreetmapSetting extends OpenstreetmapSetting {
   filter: StateBits;
 }

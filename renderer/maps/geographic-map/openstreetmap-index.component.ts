@@ -7,7 +7,7 @@ import { Loaded, LoadedNoticeComponent } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { valuesOf } from '../../shared/records';
+import { asRecord, valuesOf } from '../../shared/records';
 import { angular } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import type { OpenstreetmapAnswer, OpenstreetmapSetting } from '../geographic-map.records';
@@ -55,8 +55,9 @@ export class OpenstreetmapIndexComponent {
 
   protected readonly settings = new Loaded({
     load: () => this.openstreetmap.getAclAndSettings(),
-    taken: ({ settings }) => this.start(settings),
+    taken: ({ settings }) => this.start(asRecord(settings) ?? {}),
   });
+  private readonly stored = computed(() => asRecord(this.settings.value()?.settings) ?? {});
   protected readonly data = new Loaded<OpenstreetmapAnswer>({
     load: () =>
       this.openstreetmap.getIndex({
@@ -67,9 +68,7 @@ export class OpenstreetmapIndexComponent {
       }),
   });
   protected readonly failed = computed(() => [this.settings, this.data].find((loaded) => loaded.failed()));
-  protected readonly tiles = computed(() =>
-    tileAddress(this.settings.value()?.settings.server_url, this.auth.serverURL),
-  );
+  protected readonly tiles = computed(() => tileAddress(this.stored().server_url, this.auth.serverURL));
   protected readonly points = computed(() => pointsOf(this.data.value()?.locations ?? []));
   protected readonly area = computed(() => areaOf(this.data.value()?.locationPoints ?? []));
   protected readonly hasNoLocations = computed(
@@ -115,8 +114,8 @@ export class OpenstreetmapIndexComponent {
     this.toaster.setContainerIdsToaster(ids);
   }
 
-  private start(settings: OpenstreetmapSetting): void {
-    this.stateFilter = Number(settings.state_filter);
+  private start(settings: Partial<OpenstreetmapSetting>): void {
+    this.stateFilter = Number(settings.state_filter ?? allStates);
     this.states.set(this.stateFilter);
     this.hidesEmpty.set(Number(settings.hide_empty_locations) === 1);
     this.hidesNotMonitored.set(Number(settings.hide_not_monitored_locations) === 1);
@@ -124,7 +123,7 @@ export class OpenstreetmapIndexComponent {
   }
 
   /** By itself it loads again one interval after the user's last wish. */
-  private loadMapData(interval = Number(this.settings.value()?.settings.reload_interval)): void {
+  private loadMapData(interval = Number(this.stored().reload_interval)): void {
     this.data.load();
     this.data.pollEvery(interval >= shortestInterval ? interval * 1000 : 0);
   }

@@ -10,10 +10,16 @@ import {
   FormState,
   TextInputDirective,
 } from '../../shared/forms';
+import { asRecord } from '../../shared/records';
 import type { OpenstreetmapSetting } from '../geographic-map.records';
 import { OpenstreetmapService } from './openstreetmap.service';
 import { bitsOf } from './state-filter';
 import { StateBoxesComponent } from './state-boxes.component';
+
+const firstSettings: OpenstreetmapSetting = {
+  ...{ id: 1, server_url: '', reload_interval: 15, state_filter: 1 },
+  ...{ hide_empty_locations: 1, hide_not_monitored_locations: 1, highlight_down_ack: 1 },
+};
 
 /** Where the geographic map has its pictures from, and what it shows at first. */
 @Component({
@@ -75,13 +81,11 @@ export class OpenstreetmapSettingsComponent {
   protected readonly exampleAddress = 'http://192.168.1.10/osm_tiles/{z}/{x}/{y}.png';
   private readonly openstreetmap = inject(OpenstreetmapService);
   protected readonly form = new FormState<OpenstreetmapSetting>({
-    fresh: () => ({
-      ...{ id: 1, server_url: '', reload_interval: 15, state_filter: 1 },
-      ...{ hide_empty_locations: 1, hide_not_monitored_locations: 1, highlight_down_ack: 1 },
-    }),
+    fresh: () => firstSettings,
     load: () =>
       this.openstreetmap.getSettings().pipe(
-        map(({ settings }) => ({
+        map((answer) => ({ ...firstSettings, ...asRecord(answer.settings) })),
+        map((settings) => ({
           id: settings.id,
           server_url: settings.server_url,
           reload_interval: Number(settings.reload_interval),

@@ -4,8 +4,8 @@ import { angular, QueryParameters, ServerRequests, WriteResult } from '../../sha
 import type {
   LocationSummaryAnswer,
   OpenstreetmapAnswer,
-  OpenstreetmapSetting,
   SentOpenstreetmapSetting,
+  StoredOpenstreetmapSetting,
 } from '../geographic-map.records';
 
 const settingsPath = '/openstreetmap_module/openstreetmap_settings/index.json';
@@ -21,13 +21,13 @@ export class OpenstreetmapService {
     });
   }
 
-  getAclAndSettings(): Observable<{ acl: unknown; settings: OpenstreetmapSetting }> {
+  getAclAndSettings(): Observable<{ acl: unknown; settings: StoredOpenstreetmapSetting }> {
     return this.requests.read('/openstreetmap_module/openstreetmap/getAclAndSettings.json', angular, {
       expects: ['settings'],
     });
   }
 
-  getSettings(): Observable<{ settings: OpenstreetmapSetting }> {
+  getSettings(): Observable<{ settings: StoredOpenstreetmapSetting }> {
     return this.requests.read(settingsPath, angular, { expects: ['settings'] });
   }
 
