@@ -144,10 +144,14 @@ export class MapEditor {
     this.send(kind, { ...item, ...fields }, undefined, fields);
   }
 
-  delete(kind: ElementKind, item: MapElement): void {
+  /** `leave` runs just before the element goes. */
+  delete(kind: ElementKind, item: MapElement, leave: () => void): void {
     const body = { [kind.model]: { ...item, map_id: this.mapId() }, action: 'delete' };
     this.mapeditors[kind.remove](body).subscribe((result) => {
-      if (result.success) this.changeList(kind, (items) => items.filter(({ id }) => !isSame(id, item.id)));
+      if (result.success) {
+        leave();
+        this.changeList(kind, (items) => items.filter(({ id }) => !isSame(id, item.id)));
+      }
       this.tell(result);
     });
   }

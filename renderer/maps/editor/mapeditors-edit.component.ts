@@ -198,7 +198,7 @@ export class MapeditorsEditComponent {
     const { kind, item } = element;
     if (type === MapContextActionTypes.EDIT) this.editor.edit(kind, item);
     else if (type === MapContextActionTypes.COPY) this.editor.copyObject(kind, item);
-    else if (type === MapContextActionTypes.DELETE) this.askToDelete(kind, item);
+    else if (type === MapContextActionTypes.DELETE) this.askToDelete(key, kind, item);
     else this.editor.set(kind, item, fields);
   }
 
@@ -206,12 +206,19 @@ export class MapeditorsEditComponent {
     this.modals.open(backgroundModalId);
   }
 
-  private askToDelete(kind: ElementKind, item: MapElement): void {
+  private askToDelete(key: string, kind: ElementKind, item: MapElement): void {
     this.question.ask({
       text: marker('Do you really want delete the selected object?'),
       name: this.transloco.translate(kind.label),
-      run: () => this.editor.delete(kind, item),
+      run: () => this.editor.delete(kind, item, () => this.leave(key)),
     });
+  }
+
+  /** Whoever works with the keyboard goes on from the canvas. */
+  private leave(key: string): void {
+    const canvas = this.canvas()?.nativeElement;
+    const focused = document.activeElement;
+    if (focused instanceof HTMLElement && focused.dataset['element'] === key) canvas?.focus({ preventScroll: true });
   }
 
   private keyAt(event: MouseEvent): string | undefined {
