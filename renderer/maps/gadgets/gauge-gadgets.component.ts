@@ -66,7 +66,7 @@ export class CylinderItemComponent {
   imports: [DialComponent],
   template: `
     @if (gadget.isAllowed()) {
-      <vtx-dial [setup]="gadget.setup()" [label]="item().show_label ? gadget.label() : ''" />
+      <vtx-dial [endsAtZero]="true" [setup]="gadget.setup()" [label]="item().show_label ? gadget.label() : ''" />
     }
   `,
   styles,

@@ -16,8 +16,10 @@ export class DialComponent {
   readonly setup = input.required<PerfdataSetup>();
   /** The name of the service, where the dial has to carry it. */
   readonly label = input('');
+  /** Draws values from -100 to 0 as such, where a highest value of 0 else means that nobody knows it. */
+  readonly endsAtZero = input(false);
   private readonly surface = injectChartSurface();
-  private readonly reading = computed(() => dialReading(this.setup()));
+  private readonly reading = computed(() => dialReading(this.setup(), this.endsAtZero()));
   protected readonly drawing = computed(() => {
     const size = this.surface.size();
     return size && drawDial(this.reading(), size, this.label());

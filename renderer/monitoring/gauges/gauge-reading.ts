@@ -18,14 +18,18 @@ function numberOf(value: unknown): number | undefined {
   return Number.isFinite(number) ? number : undefined;
 }
 
-/** A dial runs from 0 to 100 unless the metric names both its bounds. */
-export function dialReading(setup: PerfdataSetup): GaugeReading {
-  const [low, high] = [numberOf(setup.scale?.min), numberOf(setup.scale?.max)];
-  const isBounded = low !== undefined && high !== undefined && low < (high || 100);
+/**
+ * A dial runs from 0 to 100 unless the metric names both its bounds. A highest value of 0 counts as none, but for a dial
+ * that `endsAtZero`.
+ */
+export function dialReading(setup: PerfdataSetup, endsAtZero = false): GaugeReading {
+  const [low, told] = [numberOf(setup.scale?.min), numberOf(setup.scale?.max)];
+  const high = told === 0 && !endsAtZero ? 100 : told;
+  const isBounded = low !== undefined && high !== undefined && low < high;
   return {
     value: numberOf(setup.metric?.value) ?? 0,
     min: isBounded ? low : 0,
-    max: isBounded ? high || 100 : 100,
+    max: isBounded ? high : 100,
     unit: setup.metric?.unit ?? '',
     name: setup.metric?.name ?? '',
     ranges: thresholdRanges(setup),

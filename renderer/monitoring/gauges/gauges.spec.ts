@@ -43,6 +43,19 @@ describe('the scale of a dial', () => {
     const { min, max } = dialReading(setup(5, bounds));
     expect([min, max]).toEqual(expected);
   });
+
+  it('ends at 0 where that is known to be the highest value', () => {
+    const ends = (
+      [
+        [-100, 0],
+        [0, 0],
+      ] as const
+    ).map((bounds) => dialReading(setup(5, [...bounds]), true));
+    expect(ends.map(({ min, max }) => [min, max])).toEqual([
+      [-100, 0],
+      [0, 100],
+    ]);
+  });
 });
 
 describe('a dial', () => {
