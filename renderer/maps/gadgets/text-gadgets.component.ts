@@ -16,7 +16,7 @@ const textColours: Readonly<Record<string, string>> = {
 @Component({
   selector: 'vtx-perfdata-text-item',
   template: `
-    <svg viewBox="0 0 85 18" [attr.width]="size().width" [attr.height]="size().height">
+    <svg [attr.viewBox]="coordinates()" [attr.width]="size().width" [attr.height]="size().height">
       <text x="0" y="15" [attr.fill]="colour()">{{ text() }}</text>
     </svg>
   `,
@@ -44,11 +44,12 @@ export class PerfdataTextItemComponent {
     source: this.text,
     computation: (text, before) => before?.value || text.length * 11,
   });
-  protected readonly size = computed(() => {
-    const { size_x, size_y } = this.item();
-    const isSized = numberOf(size_x) > 0 && numberOf(size_y) > 0;
-    return isSized ? gadgetSize(this.item(), { width: 0, height: 0 }) : { width: this.measured(), height: 18 };
-  });
+  private readonly isSized = computed(() => numberOf(this.item().size_x) > 0 && numberOf(this.item().size_y) > 0);
+  protected readonly size = computed(() =>
+    this.isSized() ? gadgetSize(this.item(), { width: 0, height: 0 }) : { width: this.measured(), height: 18 },
+  );
+  /** A text grows with its box. Nobody has made the box of a single digit so narrow, and it has to be read. */
+  protected readonly coordinates = computed(() => `0 0 ${this.isSized() ? 85 : Math.min(85, this.measured())} 18`);
 }
 
 /** What the service's check has written. */
@@ -68,6 +69,7 @@ export class PerfdataTextItemComponent {
       display: block;
       line-height: 1.35;
       overflow: hidden;
+      overflow-wrap: anywhere;
     }
   `,
   host: {
@@ -88,6 +90,6 @@ export class ServiceOutputItemComponent {
   });
   protected readonly output = computed(() => {
     const { output, longOutputHtml } = this.gadget.data()?.Servicestatus ?? {};
-    return this.item().output_type === 'service_output' ? output : (longOutputHtml ?? output);
+    return this.item().output_type === 'service_output' ? output : longOutputHtml || output;
   });
 }

@@ -1,4 +1,4 @@
-import { cutText, dialReading, exactNumber, shareOf } from '../../monitoring/gauges/gauge-reading';
+import { cutText, dialReading, exactNumber, shareOf, shortNumber } from '../../monitoring/gauges/gauge-reading';
 import type { PerfdataSetup } from '../../shared/charts/performance-data.records';
 import { stateAt, thresholdColour, thresholdColours } from '../../shared/charts/threshold-ranges';
 
@@ -15,13 +15,16 @@ export function drawThermometer(canvas: HTMLCanvasElement, setup: PerfdataSetup,
   Object.assign(canvas, { width: width * scale, height: height * scale });
   context.scale(scale, scale);
 
-  const reading = dialReading(setup);
+  const reading = dialReading(setup, true);
   const state = stateAt(reading.value, reading.ranges);
   const colour = state ? thresholdColour(state) : plainColour;
   const textSize = Math.max(10, Math.min(16, width * 0.16));
   const smallSize = textSize * 0.8;
   const name = cutText(label, Math.max(3, Math.floor(width / smallSize / letterWidth) - 3));
-  const lines = [`${exactNumber(reading.value)} ${reading.unit}`.trim(), name].filter(Boolean);
+  const exact = exactNumber(reading.value);
+  const value =
+    (exact.length + reading.unit.length) * textSize * letterWidth > width ? shortNumber(reading.value) : exact;
+  const lines = [`${value} ${reading.unit}`.trim(), name].filter(Boolean);
   const bulb = Math.min(width * 0.16, height * 0.09);
   const tube = bulb * 0.55;
   const [middle, top] = [width / 2, tube + 2];
@@ -47,7 +50,7 @@ export function drawThermometer(canvas: HTMLCanvasElement, setup: PerfdataSetup,
   context.textBaseline = 'middle';
   context.font = `${smallSize}px ${getComputedStyle(canvas).fontFamily}`;
   for (const value of [reading.min, (reading.min + reading.max) / 2, reading.max]) {
-    context.fillText(exactNumber(value), middle + tube + 9, levelOf(value));
+    context.fillText(shortNumber(value), middle + tube + 9, levelOf(value));
   }
   context.textAlign = 'center';
   lines.forEach((line, index) => {
