@@ -47,30 +47,32 @@ export class SatellitesInfoComponent {
       heading: marker('Instance name'),
       sort: 'Satellites.name',
       filter: { kind: 'text', placeholder: marker('Filter by satellite name') },
-      width: 10,
+      width: 8.5,
       grow: 1,
     },
     {
       heading: marker('Software'),
       sort: 'SatelliteInformation.vtx_version',
       filter: { kind: 'text', label: marker('Vantorix version'), placeholder: marker('Filter by Vantorix version') },
-      width: 19,
+      width: 17,
       grow: 2,
     },
-    { heading: marker('Hardware'), width: 18, grow: 2 },
+    { heading: marker('Hardware'), width: 16, grow: 2 },
     {
       heading: marker('Number of hosts'),
+      icon: 'fa-solid fa-desktop',
       sort: 'SatelliteInformation.number_of_hosts',
       align: 'end',
-      width: 8.5,
+      width: 4,
     },
     {
       heading: marker('Number of services'),
+      icon: 'fa-solid fa-gears',
       sort: 'SatelliteInformation.number_of_services',
       align: 'end',
-      width: 9.5,
+      width: 4,
     },
-    { heading: marker('Last update'), sort: 'SatelliteInformation.modified', width: 9.75 },
+    { heading: marker('Last update'), sort: 'SatelliteInformation.modified', width: 6.5, grow: 1 },
   ];
   protected readonly filterFields: FilterField[] = [
     {

@@ -38,8 +38,8 @@ const colours = ['bg-secondary', 'bg-success', 'bg-danger'];
             }}</span>
           }
         </div>
-        <div role="cell" class="vtx-time">{{ status?.last_export }}</div>
-        <div role="cell" class="vtx-time">{{ status?.last_seen }}</div>
+        <div role="cell" class="cell-wrap vtx-time">{{ status?.last_export }}</div>
+        <div role="cell" class="cell-wrap vtx-time">{{ status?.last_seen }}</div>
         <div role="cell" class="cell-wrap text-danger">{{ status?.last_error }}</div>
       </ng-template>
     </vtx-list-page>
@@ -60,14 +60,14 @@ export class SatellitesStatusComponent {
       heading: marker('Instance name'),
       sort: 'Satellites.name',
       filter: { kind: 'text', placeholder: marker('Filter by satellite name') },
-      width: 11,
+      width: 9,
       grow: 1,
     },
     {
       heading: marker('IP address'),
       sort: 'Satellites.address',
       filter: { kind: 'text', placeholder: marker('Filter by IP address') },
-      width: 8,
+      width: 7,
     },
     {
       heading: marker('Sync method'),
@@ -77,7 +77,7 @@ export class SatellitesStatusComponent {
         placeholder: marker('Filter by sync method'),
         options: translatedChoices(syncMethods),
       },
-      width: 10,
+      width: 9,
     },
     {
       heading: marker('Sync status'),
@@ -89,8 +89,8 @@ export class SatellitesStatusComponent {
       },
       width: 7,
     },
-    { heading: marker('Last sync'), sort: 'SatelliteStatus.last_export', width: 9.75 },
-    { heading: marker('Last seen'), sort: 'SatelliteStatus.last_seen', width: 9.75 },
-    { heading: marker('Last error'), sort: 'SatelliteStatus.last_error', width: 12, grow: 3 },
+    { heading: marker('Last sync'), sort: 'SatelliteStatus.last_export', width: 6, grow: 1.1 },
+    { heading: marker('Last seen'), sort: 'SatelliteStatus.last_seen', width: 6, grow: 1.1 },
+    { heading: marker('Last error'), sort: 'SatelliteStatus.last_error', width: 12, grow: 2.5 },
   ];
 }

@@ -39,8 +39,8 @@ import { translatedChoices } from './translated-choices';
         </div>
         <div role="cell" class="cell-wrap">{{ row.result }}</div>
         <div role="cell" class="cell-wrap text-danger">{{ row.error }}</div>
-        <div role="cell" class="vtx-time">{{ row.modified }}</div>
-        <div role="cell" class="vtx-time">{{ row.created }}</div>
+        <div role="cell" class="cell-wrap vtx-time">{{ row.modified }}</div>
+        <div role="cell" class="cell-wrap vtx-time">{{ row.created }}</div>
       </ng-template>
     </vtx-list-page>
   `,
@@ -59,15 +59,15 @@ export class SatellitesTasksComponent {
       heading: marker('Instance name'),
       sort: 'Satellites.name',
       filter: { kind: 'text', placeholder: marker('Filter by satellite name') },
-      width: 9,
+      width: 8,
       grow: 1,
     },
     {
       heading: marker('Task'),
       sort: 'SatelliteTasks.task',
       filter: { kind: 'text', placeholder: marker('Filter by Task') },
-      width: 12,
-      grow: 3,
+      width: 11,
+      grow: 2.2,
     },
     {
       heading: marker('Status'),
@@ -75,9 +75,9 @@ export class SatellitesTasksComponent {
       filter: { kind: 'options', placeholder: marker('Filter by status'), options: translatedChoices(taskStatuses) },
       width: 6,
     },
-    { heading: marker('Task Result'), sort: 'SatelliteTasks.result', width: 7, grow: 1 },
-    { heading: marker('Error'), sort: 'SatelliteTasks.error', width: 9, grow: 2 },
-    { heading: marker('Modified'), sort: 'SatelliteTasks.modified', width: 9.75 },
-    { heading: marker('Created'), sort: 'SatelliteTasks.created', width: 9.75 },
+    { heading: marker('Task Result'), sort: 'SatelliteTasks.result', width: 6, grow: 1 },
+    { heading: marker('Error'), sort: 'SatelliteTasks.error', width: 8, grow: 1.6 },
+    { heading: marker('Modified'), sort: 'SatelliteTasks.modified', width: 6, grow: 1.3 },
+    { heading: marker('Created'), sort: 'SatelliteTasks.created', width: 6, grow: 1.3 },
   ];
 }
