@@ -8,7 +8,7 @@ export const cmdbTab: BrowserTab = {
   label: marker('CMDB'),
   icon: 'fa-solid fa-database',
   module: 'ImportModule',
-  permission: 'importmodule.importedhosts.additionalHostInformation',
+  permission: 'importmodule.externalsystems.additionalHostInformation',
   component: () =>
     import('./additional-host-information/additional-host-information.component').then(
       (unit) => unit.AdditionalHostInformationComponent,

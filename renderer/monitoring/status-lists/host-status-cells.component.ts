@@ -30,7 +30,7 @@ export class HostStatusCellsComponent {
   protected readonly showsImport = computed(
     () =>
       this.permissions.installedModules().includes('ImportModule') &&
-      this.permissions.may('importmodule.importedhosts.additionalHostInformation'),
+      this.permissions.may('importmodule.externalsystems.additionalHostInformation'),
   );
   protected readonly importTab = `?selectedTab=${HostBrowserTabs.CMDB}`;
   protected readonly texts = rowTexts({

@@ -78,7 +78,7 @@ export class AdditionalHostInformationComponent {
       {
         key: 'information' as const,
         label: marker('Information'),
-        permission: 'importmodule.importedhosts.additionalHostInformation',
+        permission: 'importmodule.externalsystems.additionalHostInformation',
       },
       {
         key: 'dependencyTree' as const,

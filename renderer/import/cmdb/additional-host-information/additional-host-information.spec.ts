@@ -54,7 +54,7 @@ it('shows nested values at every depth, and nothing but the state of a CMDB that
   const screen = await openScreen(AdditionalHostInformationComponent, {
     inputs: { hostId: 5, hostname: 'web01' },
     permissions: [
-      'importmodule.importedhosts.additionalHostInformation',
+      'importmodule.externalsystems.additionalHostInformation',
       'importmodule.externalsystems.dependencyTree',
     ],
   });
