@@ -19,6 +19,21 @@ interface Named {
   name: string;
 }
 
+/** Each kind of object has its name in another place; `nameOf` finds it. */
+export type NamedSomewhere =
+  | string
+  | {
+      name?: string;
+      /** Of a service template: its `name` is that of its services. */
+      template_name?: string;
+      /** Groups are named as their container. */
+      container?: { name: string } | null;
+      /** Of a user. */
+      full_name?: string;
+      firstname?: string;
+      lastname?: string;
+    };
+
 export interface ImportedHostRow {
   id: number;
   name: string;
@@ -31,13 +46,13 @@ export interface ImportedHostRow {
   /** Bits of `ImportedHostFlagsEnum`. */
   flags: number;
   importer: { id: number; name: string; data_source: DataSource };
-  user?: { id: number; full_name: string } | null;
+  user?: NamedSomewhere | null;
   hosttemplate: Named | null;
-  container: string | null;
-  imported_hosts_to_containers_sharing: readonly Named[];
-  satellite?: Named | null;
-  imported_hosts_to_servicetemplates: readonly Named[];
-  imported_hosts_to_servicetemplategroups: readonly Named[];
+  container: NamedSomewhere | null;
+  imported_hosts_to_containers_sharing: readonly NamedSomewhere[];
+  satellite?: NamedSomewhere | null;
+  imported_hosts_to_servicetemplates: readonly NamedSomewhere[];
+  imported_hosts_to_servicetemplategroups: readonly NamedSomewhere[];
   services_overview?: ServicesOverview<string | { value: string }> | readonly [];
   imported_hosts_to_agentchecks: readonly { agentcheck: Named; regex: string }[];
   vtx_agent_services_overview?: ServicesOverview | readonly [];

@@ -5,7 +5,7 @@ import { openScreen } from '../../testing/screen';
 import { ImportedHostsEditComponent } from './imported-hosts-edit.component';
 import { ImportedHostsIndexComponent } from './imported-hosts-index/imported-hosts-index.component';
 import { csvPreview, sourcePreview } from './import-preview';
-import { changesIn, freshHost, HostMarks, marksOf, restrictionsOf } from './imported-hosts.rules';
+import { changesIn, freshHost, HostMarks, marksOf, nameOf, restrictionsOf } from './imported-hosts.rules';
 
 it.each([
   ['', '', ''],
@@ -44,6 +44,14 @@ it.each<[string, Parameters<typeof marksOf>[0], (keyof HostMarks)[]]>([
   const marks = marksOf(row);
   expect(Object.keys(marks).filter((name) => marks[name as keyof HostMarks])).toEqual(expected);
 });
+
+it.each([
+  ['/root/Riga', '/root/Riga'],
+  [{ name: 'Ping', template_name: 'Ping every minute' }, 'Ping every minute'],
+  [{ container: { name: 'Databases' } }, 'Databases'],
+  [{ firstname: 'Ada', lastname: 'Lindqvist' }, 'Ada Lindqvist'],
+  [null, ''],
+])('finds the name of %j', (thing, name) => expect(nameOf(thing)).toBe(name));
 
 it('lists what happens to services in the order new, deleted, kept', () => {
   const service = (id: number) => ({ id, servicename: `service ${id}` });

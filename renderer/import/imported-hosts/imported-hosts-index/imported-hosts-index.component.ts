@@ -23,7 +23,7 @@ import { editAddresses, importChangelog, SynchronizeButtonComponent } from '../.
 import { ImportCsvDataComponent } from '../import-csv-data.component';
 import { ImportDataComponent } from '../import-data.component';
 import type { ImportedHostRow } from '../imported-hosts.records';
-import { ImportedHostListParams, marksOf, sentParameters } from '../imported-hosts.rules';
+import { ImportedHostListParams, marksOf, nameOf, sentParameters } from '../imported-hosts.rules';
 import { ImportedhostsService } from '../imported-hosts.service';
 import { ReservedSettingsComponent } from './reserved-settings.component';
 
@@ -102,6 +102,7 @@ export class ImportedHostsIndexComponent {
   protected readonly isOpen = ({ id }: ImportedHostRow): boolean => this.open().has(id);
 
   protected readonly marksOf = marksOf;
+  protected readonly nameOf = nameOf;
   protected readonly iconOf = ({ importer }: ImportedHostRow): string => dataSourceOf(importer.data_source).icon;
   private readonly addressFor = editAddresses(controller);
   protected readonly addressOf = (row: ImportedHostRow): string => (row.readonly ? '' : this.addressFor(row));

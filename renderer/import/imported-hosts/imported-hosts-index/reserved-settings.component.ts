@@ -3,8 +3,8 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
-import type { ImportedHostRow } from '../imported-hosts.records';
-import { changesIn, hasFlag, ImportedHostFlagsEnum, ServiceChange } from '../imported-hosts.rules';
+import type { ImportedHostRow, NamedSomewhere } from '../imported-hosts.records';
+import { changesIn, hasFlag, ImportedHostFlagsEnum, nameOf, ServiceChange } from '../imported-hosts.rules';
 
 const kinds: Readonly<Record<ServiceChange['kind'], { text: string; look: string; hint: string }>> = {
   new: { text: marker('New // a service'), look: 'border border-success text-success', hint: '' },
@@ -12,10 +12,7 @@ const kinds: Readonly<Record<ServiceChange['kind'], { text: string; look: string
   kept: { text: marker('Can not be deleted'), look: 'vtx-setting', hint: marker('Service used by other objects.') },
 };
 
-const namesOf = (list: readonly { name: string }[] | null | undefined): string =>
-  valuesOf(list)
-    .map(({ name }) => name)
-    .join(', ');
+const namesOf = (list: readonly NamedSomewhere[] | null | undefined): string => valuesOf(list).map(nameOf).join(', ');
 
 /** All that a host will get from its import once it is synchronised. */
 @Component({
@@ -39,13 +36,13 @@ export class ReservedSettingsComponent {
     const host = this.host();
     const facts = [
       { label: marker('Host template:'), value: host.hosttemplate?.name },
-      { label: marker('Container:'), value: host.container },
+      { label: marker('Container:'), value: nameOf(host.container) },
       { label: marker('Service templates:'), value: namesOf(host.imported_hosts_to_servicetemplates) },
       { label: marker('Service template groups:'), value: namesOf(host.imported_hosts_to_servicetemplategroups) },
     ];
     const more = [
       { label: marker('Shared containers:'), value: namesOf(host.imported_hosts_to_containers_sharing) },
-      { label: marker('Satellite:'), value: host.satellite?.name },
+      { label: marker('Satellite:'), value: nameOf(host.satellite) },
     ];
     return [...facts, ...more.filter(({ value }) => value)];
   });
