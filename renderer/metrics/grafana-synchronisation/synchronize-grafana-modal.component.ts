@@ -54,6 +54,7 @@ function refuse(answer: GrafanaSynchronisation): GrafanaSynchronisation {
   styles: `
     ul {
       margin: 0;
+      overflow-wrap: anywhere;
       padding-inline-start: var(--vtx-space-4);
     }
 

@@ -55,7 +55,7 @@ const displayLimit = 4;
               <tbody>
                 @for (sample of shown(); track $index) {
                   <tr>
-                    <td class="name">
+                    <td>
                       <code>{{ seriesName(sample) }}</code>
                     </td>
                     <td class="text-end vtx-figures">{{ sample.value[1] }}</td>
@@ -120,7 +120,8 @@ const displayLimit = 4;
       margin: 0;
     }
 
-    code {
+    code,
+    td:not(.vtx-figures) {
       overflow-wrap: anywhere;
     }
   `,

@@ -28,7 +28,7 @@ import type { QueuedService } from '../prometheus.records';
             @let rule = service.prometheus_alert_rule;
             <tr>
               <td>{{ service.name }}</td>
-              <td class="query">
+              <td>
                 <code>{{ rule.promql }}</code>
               </td>
               <td>{{ rule.unit }}</td>
@@ -71,7 +71,9 @@ import type { QueuedService } from '../prometheus.records';
       margin: 0;
     }
 
-    .query {
+    // Headings and numbers keep their width
+    code,
+    td:not(.vtx-figures) {
       overflow-wrap: anywhere;
     }
   `,
