@@ -9,7 +9,11 @@ test('a new switch: its 48 interfaces are found, twelve are chosen, and their se
   };
   const { id, name } = all_hosts[0]!.Host;
   await page.waitForURL(/#\/dashboards\/index/);
-  await page.evaluate((host) => (location.hash = `#/nwc_module/wizards/networkbasic/${host}`), id);
+  await page.evaluate(() => (location.hash = '#/wizards/index'));
+  await page.getByLabel('Host', { exact: true }).fill(name);
+  await page.getByRole('option', { name }).click();
+  await page.getByRole('button', { name: 'Network Basic' }).click();
+  await page.waitForURL(new RegExp(`networkbasic/${id}$`));
   await page.getByRole('button', { name: 'Run SNMP discovery' }).click();
   await expect(page.getByText('This field cannot be left empty')).toBeVisible();
   await page.getByLabel('Community').fill('office');

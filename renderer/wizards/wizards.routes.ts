@@ -7,6 +7,10 @@ const sap = () => import('./sap/sap-wizards');
 /** The host has to exist: a wizard adds services to it. */
 export const wizardRoutes: Routes = [
   {
+    path: 'wizards/index',
+    loadComponent: () => import('./wizards-index/wizards-index.component').then((unit) => unit.WizardsIndexComponent),
+  },
+  {
     path: 'nwc_module/wizards/networkbasic/:hostId',
     loadComponent: async () => (await devices()).NetworkbasicWizardComponent,
   },

@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { marker } from '../../shared/translation/marker';
 import type { SetupWizard, WizardField } from '../setup-wizard/setup-wizard';
 import { WizardsAbstractComponent } from '../setup-wizard/wizards-abstract.component';
+import { wizardKinds } from '../wizard-kinds';
 import { Db2WizardService, MssqlWizardService, OracleWizardService } from '../wizards.service';
 import { db2Help } from './db2-help';
 import { oracleHelp } from './oracle-help';
@@ -9,7 +10,6 @@ import { oracleHelp } from './oracle-help';
 const imports = [WizardsAbstractComponent];
 const template = '<vtx-wizards-abstract [of]="wizard" [hostId]="hostId()" />';
 
-const icon = 'fa-solid fa-database';
 const settings = marker('Administration Settings');
 const known = ['dbuser', 'dbpass'];
 const credentials = (user: string): WizardField[] => [
@@ -21,8 +21,8 @@ const credentials = (user: string): WizardField[] => [
 export class MssqlComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
-    ...{ icon, settings, known, service: inject(MssqlWizardService) },
-    name: marker('Microsoft SQL Server'),
+    ...wizardKinds.mssql,
+    ...{ settings, known, service: inject(MssqlWizardService) },
     title: marker('Configuration Wizard: MSSQL Database'),
     step: marker('Configure MSSQL Monitoring'),
     fields: credentials(marker('Database user')),
@@ -34,8 +34,8 @@ export class MssqlComponent {
 export class OracleComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
-    ...{ icon, settings, known, service: inject(OracleWizardService) },
-    name: marker('Oracle'),
+    ...wizardKinds.oracle,
+    ...{ settings, known, service: inject(OracleWizardService) },
     title: marker('Configuration Wizard: Oracle Database'),
     step: marker('Configure Oracle Monitoring'),
     fields: credentials(marker('Database user')),
@@ -48,8 +48,8 @@ export class OracleComponent {
 export class Db2Component {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
-    ...{ icon, settings, known, service: inject(Db2WizardService) },
-    name: marker('DB2'),
+    ...wizardKinds.db2,
+    ...{ settings, known, service: inject(Db2WizardService) },
     title: marker('Configuration Wizard: DB2 Database'),
     step: marker('Configure DB2 Monitoring'),
     fields: credentials(marker('Database')),

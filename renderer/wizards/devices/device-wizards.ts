@@ -3,6 +3,7 @@ import { marker } from '../../shared/translation/marker';
 import type { SetupWizard } from '../setup-wizard/setup-wizard';
 import { snmpSettings } from '../setup-wizard/snmp-settings';
 import { WizardsAbstractComponent } from '../setup-wizard/wizards-abstract.component';
+import { wizardKinds } from '../wizard-kinds';
 import { HpserverhardwareWizardService, NetworkbasicWizardService, PrinterWizardService } from '../wizards.service';
 
 const imports = [WizardsAbstractComponent];
@@ -14,10 +15,9 @@ export class NetworkbasicWizardComponent {
   private readonly service = inject(NetworkbasicWizardService);
   protected readonly wizard: SetupWizard = {
     ...snmpSettings,
+    ...wizardKinds.networkbasic,
     service: this.service,
     discovery: this.service,
-    name: marker('Network Basic'),
-    icon: 'fa-solid fa-wand-magic-sparkles',
     title: marker('Configuration Wizard: Network Basic'),
     step: marker('Configure SNMP for Network Monitoring'),
     services: marker('SNMP services'),
@@ -30,9 +30,8 @@ export class PrinterComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
     ...snmpSettings,
+    ...wizardKinds.printer,
     service: inject(PrinterWizardService),
-    name: marker('Printer'),
-    icon: 'fa-solid fa-print',
     title: marker('Configuration Wizard: Printer'),
     step: marker('Configure SNMP for Printer Monitoring'),
     services: marker('Printer services'),
@@ -44,9 +43,8 @@ export class HpserverhardwareComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
     ...snmpSettings,
+    ...wizardKinds.hpserverhardware,
     service: inject(HpserverhardwareWizardService),
-    name: marker('HP Server Hardware'),
-    icon: 'fa-solid fa-server',
     title: marker('Configuration Wizard: HP Server'),
     step: marker('Configure SNMP for HP Server Hardware Monitoring'),
     services: marker('HP server hardware services'),

@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { marker } from '../../shared/translation/marker';
 import type { SetupWizard, WizardField } from '../setup-wizard/setup-wizard';
 import { WizardsAbstractComponent } from '../setup-wizard/wizards-abstract.component';
+import { wizardKinds } from '../wizard-kinds';
 import { SapHanaSystemWizardService, SapHanaTenantWizardService, SapWizardService } from '../wizards.service';
 
 const imports = [WizardsAbstractComponent];
@@ -13,8 +14,6 @@ const credentials: readonly WizardField[] = [
 ];
 /** Each of the two shows its own port, and sends the other one as the server has it. */
 const hana = {
-  name: marker('SAP HANA'),
-  icon: 'fa-solid fa-cloud',
   title: marker('Configuration Wizard: SAP HANA Database'),
   settings: marker('Administration Settings'),
   known: ['dbuser', 'dbpassword', 'dbtenantport', 'dbsystemport'],
@@ -25,8 +24,8 @@ export class SapHanaTenantComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
     ...hana,
+    ...wizardKinds.hanaTenant,
     service: inject(SapHanaTenantWizardService),
-    variant: marker('(Tenant)'),
     step: marker('Configure SAP Hana Tenant Database Monitoring'),
     start: { typeId: 'sap-hana-tenant' },
     fields: [
@@ -42,8 +41,8 @@ export class SapHanaSystemComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
     ...hana,
+    ...wizardKinds.hanaSystem,
     service: inject(SapHanaSystemWizardService),
-    variant: marker('(System)'),
     step: marker('Configure SAP Hana System Database Monitoring'),
     start: { typeId: 'sap-hana-system' },
     fields: [
@@ -58,9 +57,8 @@ export class SapHanaSystemComponent {
 export class SapComponent {
   readonly hostId = input.required<string>();
   protected readonly wizard: SetupWizard = {
+    ...wizardKinds.sap,
     service: inject(SapWizardService),
-    name: marker('SAP'),
-    icon: 'fa-solid fa-wand-magic-sparkles',
     title: marker('Configuration Wizard: SAP'),
     step: marker('Configure SAP Monitoring'),
     settings: marker('SAP Server Settings'),

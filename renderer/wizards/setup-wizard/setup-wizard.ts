@@ -1,5 +1,6 @@
 import type { RecordField } from '../../shared/forms';
 import type { NetworkbasicWizardService, SetupWizardService } from '../wizards.service';
+import type { WizardKind } from '../wizard-kinds';
 import type { WizardGet, WizardPost } from '../wizards.records';
 import { proposedServices } from './service-entries';
 
@@ -28,13 +29,9 @@ export interface WizardField extends RecordField {
 }
 
 /** What is special to one wizard; its texts are English. */
-export interface SetupWizard {
+export interface SetupWizard extends WizardKind {
   service: SetupWizardService;
-  name: string;
-  icon: string;
   title: string;
-  /** Behind the title, where two wizards share it. */
-  variant?: string;
   step: string;
   settings: string;
   fields: readonly WizardField[];

@@ -122,6 +122,11 @@ function catalogue(world: World): Answers {
     'wizards/index': () => ({
       wizards: Object.entries(wizardsByPath).map(([path, { name }]) => ({ name, path: `/${path}` })),
     }),
+    'wizards/loadHostsByString': ({ query }) => {
+      const wanted = (query.get('filter[Hosts.name]') ?? '').toLowerCase();
+      const hosts = world.hosts.filter(({ name }) => name.toLowerCase().includes(wanted)).slice(0, 50);
+      return { hosts: hosts.map(({ id, name }) => ({ key: id, value: name })) };
+    },
     'wizards/validateInputFromAngular': ({ body }) => {
       const host = world.host(Number(body['host_id']));
       if (!host) throw new Refusal(400, { error: { host_id: empty } });
