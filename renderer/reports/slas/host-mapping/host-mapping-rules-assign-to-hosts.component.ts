@@ -87,16 +87,25 @@ export class HostMappingRulesAssignToHostsComponent {
     { heading: marker('SLA'), width: 8, grow: 1 },
   ];
 
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
   constructor() {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
     effect(() => {
       this.form.record();
       if (!this.form.ready()) return;
-      clearTimeout(timer);
+      clearTimeout(this.timer);
       // The first hosts come at once, later ones when the user rests
-      timer = setTimeout(() => this.list.onFilterChange(), untracked(this.list.answer) ? rest : 0);
+      this.timer = setTimeout(() => this.list.onFilterChange(), untracked(this.list.answer) ? rest : 0);
     });
+  }
+
+  /** Who presses it in a field wants to see the hosts, and not yet to change them all. */
+  protected onEnter(event: Event): void {
+    if (!(event.target instanceof HTMLInputElement)) return;
+    event.preventDefault();
+    clearTimeout(this.timer);
+    this.list.onFilterChange();
   }
 
   protected readonly tagsOf = (text: string | null): string[] => (text ?? '').split(',').filter(Boolean);

@@ -25,6 +25,17 @@ it('sends the tags twice, also after a refused save, and keeps the rule where th
   expect(await screen.answer(rulePath, {})).toMatchObject({ ...sent, save_options: true });
 });
 
+it('shows the hosts on Enter, and assigns nothing yet', async () => {
+  const sla = { id: 3, name: 'Web shop', allowEdit: true, host_mapping_rule: null };
+  const screen = await openScreen(HostMappingRulesAssignToHostsComponent, {
+    inputs: { id: '3' },
+    answers: { [rulePath]: { sla }, [hostsPath]: hosts },
+  });
+  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
+  screen.element.querySelector('.rule input')!.dispatchEvent(enter);
+  expect(enter.defaultPrevented).toBe(true);
+});
+
 it('can’t save an empty rule, which finds every host, over a stored one that didn’t come', async () => {
   const screen = await openScreen(HostMappingRulesAssignToHostsComponent, { inputs: { id: '3' } });
   await screen.answer(rulePath, {}, 500);
