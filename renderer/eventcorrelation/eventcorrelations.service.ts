@@ -45,9 +45,10 @@ export class EventcorrelationsService {
   readonly getIndex = this.correlations.index<EventcorrelationListAnswer>;
   readonly add = this.correlations.add<HostRecord>;
 
-  getEventcorrelationView(id: ObjectId): Observable<EvcViewAnswer> {
+  /** Both views of a correlation come in one answer; it must hold the one that is shown. */
+  getEventcorrelationView(id: ObjectId, shown: 'evcTree' | 'evcSummaryTree' = 'evcTree'): Observable<EvcViewAnswer> {
     return this.requests
-      .read<EvcViewAnswer<ServerId>>(serverPath(`${controller}/view/:id.json`, id), angular, { expects: ['evcTree'] })
+      .read<EvcViewAnswer<ServerId>>(serverPath(`${controller}/view/:id.json`, id), angular, { expects: [shown] })
       .pipe(map((answer) => ({ ...answer, evcTree: readTree(answer.evcTree) })));
   }
 

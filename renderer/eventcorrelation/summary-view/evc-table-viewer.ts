@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LocalNumberPipe } from '../../shared/pipes';
+import { valuesOf } from '../../shared/records';
 import type { EvcSummaryCell } from '../eventcorrelations.records';
 import { EvcServicestatusToasterComponent } from '../status-toast/evc-servicestatus-toaster.component';
 import { EvcServicestatusToasterService } from '../status-toast/evc-servicestatus-toaster.service';
@@ -26,6 +27,8 @@ export class EvcTableComponent {
       stateForDowntimedService: this.stateForDowntimedService(),
       stateForDisabledService: this.stateForDisabledService(),
     };
-    return this.evcSummaryTree().map((row) => row.map((cell, index) => shownCell(cell, index === 0, settings)));
+    return valuesOf(this.evcSummaryTree()).map((row) =>
+      valuesOf(row).map((cell, index) => shownCell(cell, index === 0, settings)),
+    );
   });
 }

@@ -32,7 +32,9 @@ import { EvcTableComponent } from './evc-table-viewer';
 export class EventcorrelationsSummaryViewComponent {
   readonly id = input.required({ transform: numberAttribute });
   private readonly correlations = inject(EventcorrelationsService);
-  protected readonly correlation = new Loaded({ load: () => this.correlations.getEventcorrelationView(this.id()) });
+  protected readonly correlation = new Loaded({
+    load: () => this.correlations.getEventcorrelationView(this.id(), 'evcSummaryTree'),
+  });
 
   constructor() {
     effect(() => untracked(() => this.correlation.load()));
