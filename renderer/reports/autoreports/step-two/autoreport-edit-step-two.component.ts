@@ -1,4 +1,5 @@
 import { Location } from '@angular/common';
+import { HttpErrorResponse } from '@angular/common/http';
 import { booleanAttribute, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
@@ -8,7 +9,9 @@ import { HostsService } from '../../../hosts/hosts.service';
 import { DebounceDirective, optionSource } from '../../../shared/controls';
 import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Loaded, LoadedNoticeComponent } from '../../../shared/loaders';
-import { inBackground, WriteResult } from '../../../shared/requests';
+import { refusalText } from '../../../shared/mass-actions/refusal-text';
+import { FieldErrors, inBackground, refusalOf, WriteResult } from '../../../shared/requests';
+import { Translator } from '../../../shared/translation/translator.service';
 import type { AutoreportHead } from '../autoreports.records';
 import { AutoreportsService, SavedAutoreport } from '../autoreports.service';
 import { WizardStepsComponent } from '../wizard-steps.component';
@@ -49,6 +52,7 @@ export class AutoreportEditStepTwoComponent {
   private readonly hosts = inject(HostsService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
+  private readonly translator = inject(Translator);
   protected readonly autoreport = signal<AutoreportHead | undefined>(undefined);
 
   protected readonly form: FormState<ReportLines, SavedAutoreport> = new FormState<ReportLines, SavedAutoreport>({
@@ -71,6 +75,13 @@ export class AutoreportEditStepTwoComponent {
         this.autoreports.loadServicesWithHostByHostIds(serviceQuestions(hostIds, servicenameRegex, services)),
       );
     },
+  });
+  /** The server can't read the expression, and says so. */
+  protected readonly refusal = computed((): FieldErrors | null => {
+    const failure = this.services.failure();
+    if (!(failure instanceof HttpErrorResponse) || failure.status !== 400) return null;
+    const reason = refusalText(failure);
+    return { servicenameRegex: { refused: 'said' in reason ? reason.said : this.translator.translate(reason.ours) } };
   });
   private readonly isLoading$ = toObservable(this.services.loading);
   private readonly hostIds = computed(() => (this.form.ready() ? this.form.record().hostIds : []), {
@@ -145,7 +156,9 @@ export class AutoreportEditStepTwoComponent {
       filter(() => !this.services.loading()),
       take(1),
       switchMap(() => {
-        if (this.services.failed()) return of({ success: false as const, status: 0, data: {} });
+        const failure = this.services.failure();
+        if (failure instanceof HttpErrorResponse) return of(refusalOf(failure));
+        if (failure !== undefined) return of({ success: false as const, status: 0, data: {} });
         const rows = toOptionRows(lines, this.lines());
         return this.isNew()
           ? this.autoreports.setAddStepTwo(this.id(), rows)

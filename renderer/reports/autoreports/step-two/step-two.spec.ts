@@ -38,3 +38,16 @@ it('sends a tick that was set a moment ago, and no host that was removed while i
   expect(sent.Autoreport.hosts.filter(Boolean)).toMatchObject([{ host_id: 3 }]);
   expect(sent.Autoreport.services.filter(Boolean)).toMatchObject([{ service_id: 2, percent: 1 }]);
 });
+
+it('lists the services on Enter, and says at the expression what is wrong with it', async () => {
+  const screen = await open([3]);
+  const path = `${controller}/hostAndServicesByHostId.json`;
+  await screen.answer(path, { hostsWithServices: [web], serviceIdsList: [2] });
+  await screen.fill('Service RegEx', '(');
+  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
+  screen.element.querySelector('#servicenameRegex')!.dispatchEvent(enter);
+  expect(enter.defaultPrevented).toBe(true);
+  await screen.answer(path, { message: 'The expression is invalid' }, 400);
+  expect(screen.text('.invalid-feedback')).toBe('The expression is invalid');
+  expect(screen.text()).toContain('Ping');
+});
