@@ -42,6 +42,7 @@ const rest = 500;
   providers: [listProviders],
   templateUrl: './host-mapping-rules-assign-to-hosts.component.html',
   styleUrls: ['../host-rows.scss', './host-mapping-rules-assign-to-hosts.component.scss'],
+  host: { '(keydown.enter)': 'onEnter($event)' },
 })
 export class HostMappingRulesAssignToHostsComponent {
   readonly id = input.required<string>();
@@ -102,7 +103,7 @@ export class HostMappingRulesAssignToHostsComponent {
 
   /** Who presses it in a field wants to see the hosts, and not yet to change them all. */
   protected onEnter(event: Event): void {
-    if (!(event.target instanceof HTMLInputElement)) return;
+    if (!(event.target as HTMLElement).matches('.rule input')) return;
     event.preventDefault();
     clearTimeout(this.timer);
     this.list.onFilterChange();
