@@ -18,7 +18,7 @@ import { MailinglistsService } from '../mailinglists/mailinglists.service';
 import { ScmsettingsService } from '../scm-settings/scm-settings.service';
 import { ServerTimeComponent } from '../scm-settings/server-time.component';
 import type { ResourcegroupRecord } from './resourcegroups.records';
-import { freshResourcegroup, recipientBlocks } from './resourcegroups.rules';
+import { editedResourcegroup, freshResourcegroup, recipientBlocks } from './resourcegroups.rules';
 import { ResourcegroupsService } from './resourcegroups.service';
 
 const list = '/scm_module/resourcegroups/index';
@@ -71,7 +71,10 @@ export class ResourcegroupsEditComponent {
   protected readonly form = new FormState<ResourcegroupRecord, { id: number }, ResourcegroupsSubmitType>({
     id: this.id,
     fresh: freshResourcegroup,
-    load: (id) => this.resourcegroups.getEdit(id).pipe(map(({ resourcegroup }) => resourcegroup.Resourcegroup)),
+    load: (id) =>
+      this.resourcegroups
+        .getEdit(id)
+        .pipe(map(({ resourcegroup }) => editedResourcegroup(resourcegroup.Resourcegroup))),
     loaded: ({ id }) => {
       if (!id) this.takeUsualTimes();
     },

@@ -88,6 +88,28 @@ export const freshResourcegroup = (): ResourcegroupRecord => ({
   mailinglist_region_managers: { _ids: [] },
 });
 
+type Named = readonly { id: number }[];
+
+/** What a stored group looks like to its form: servers tell of its recipients by their ids, or in full as in the list. */
+export function editedResourcegroup(
+  stored: Omit<ResourcegroupRecord, RecipientRole | MailinglistRole> &
+    Partial<Record<RecipientRole | MailinglistRole, { _ids: number[] } | Named>>,
+): ResourcegroupRecord {
+  const idsOf = (role: RecipientRole | MailinglistRole): { _ids: number[] } => {
+    const people = stored[role] ?? [];
+    return '_ids' in people ? people : { _ids: people.map(({ id }) => id) };
+  };
+  return {
+    ...stored,
+    users: idsOf('users'),
+    managers: idsOf('managers'),
+    region_managers: idsOf('region_managers'),
+    mailinglist_users: idsOf('mailinglist_users'),
+    mailinglist_managers: idsOf('mailinglist_managers'),
+    mailinglist_region_managers: idsOf('mailinglist_region_managers'),
+  };
+}
+
 export interface WeekLine {
   /** Monday is 1; both are the same for a single day. */
   first: number;

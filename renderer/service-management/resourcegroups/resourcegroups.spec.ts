@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest';
 import { openScreen } from '../../testing/screen';
 import { ResourcegroupsEditComponent } from './resourcegroups-edit.component';
-import { reasonTypesFromFilter, ScmNotificationLogListParams, weekLines } from './resourcegroups.rules';
+import {
+  editedResourcegroup,
+  freshResourcegroup,
+  reasonTypesFromFilter,
+  ScmNotificationLogListParams,
+  weekLines,
+} from './resourcegroups.rules';
 
 it('begins a new group with the usual times, unless the user was quicker', async () => {
   const screen = await openScreen(ResourcegroupsEditComponent);
@@ -15,6 +21,13 @@ it('sends the reasons of notifications in their order, and a window around the g
   expect(reasonTypesFromFilter([8, 2])).toEqual([2, 8]);
   const parameters = ScmNotificationLogListParams(new Date(2025, 5, 1, 12));
   expect(parameters['filter[to]']).toBe('06.06.2025 12:00');
+});
+
+it('edits a group whose recipients the server names in full', () => {
+  const ada = { id: 7, firstname: 'Ada', lastname: 'Lindqvist' };
+  const stored = { ...freshResourcegroup(), id: 3, users: [ada], managers: { _ids: [8] }, region_managers: undefined };
+  const { users, managers, region_managers } = editedResourcegroup(stored);
+  expect([users, managers, region_managers]).toEqual([{ _ids: [7] }, { _ids: [8] }, { _ids: [] }]);
 });
 
 it('writes a week in few lines', () => {
