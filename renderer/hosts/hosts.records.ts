@@ -63,6 +63,8 @@ export interface HostRow {
     id: number;
     uuid: string;
     name: string;
+    /** In place of the name in some answers. */
+    hostname?: string;
     address: string;
     allow_edit: boolean;
     satelliteId?: number | string;

@@ -105,13 +105,14 @@ export class HostgroupsExtendedComponent {
   );
   protected readonly mayFollow = computed(() => this.permissions.may('services.index'));
   protected readonly isPassive = isPassive;
+  protected readonly nameOf = ({ Host }: Pick<HostRow, 'Host'>): string => Host.name ?? Host.hostname;
   protected readonly serviceStates = serviceKind.states;
   private readonly author = (): string => this.list.answer()?.username ?? '';
   protected readonly menu = groupMenu(
     () =>
       this.list
         .rows()
-        .map(({ Host }) => ({ hostUuid: Host.uuid, targetName: Host.name, satelliteId: Host.satelliteId })),
+        .map(({ Host }) => ({ hostUuid: Host.uuid, targetName: this.nameOf({ Host }), satelliteId: Host.satelliteId })),
     () => `/changelogs/entity/hostgroup/${this.groupId()}`,
     [
       {

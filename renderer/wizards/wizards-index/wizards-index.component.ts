@@ -35,7 +35,7 @@ import { WizardService } from '../wizards.service';
               }
             </button>
           } @empty {
-            <vtx-no-records />
+            <vtx-no-records text="You do not have the required permissions. " />
           }
         </div>
       </section>
