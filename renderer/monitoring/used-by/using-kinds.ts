@@ -4,6 +4,10 @@ import { marker } from '../../shared/translation/marker';
 const hostOf = ({ _matchingData }: UsingObject): string =>
   (_matchingData as { Hosts?: { name?: string } } | undefined)?.Hosts?.name ?? '';
 
+/** A group's name is that of its container. */
+const groupName = ({ id, name, container }: UsingObject): string =>
+  name ?? (container as { name?: string } | undefined)?.name ?? `#${id}`;
+
 /** Configured objects lead to their forms. */
 const configured = (key: string, label: string, icon: string, more: Partial<UsedBySection> = {}): UsedBySection => ({
   key,
@@ -16,7 +20,7 @@ const configured = (key: string, label: string, icon: string, more: Partial<Used
 
 const kinds = {
   contacts: configured('Contacts', marker('Contacts'), 'fa-user'),
-  contactgroups: configured('Contactgroups', marker('Contact groups'), 'fa-users'),
+  contactgroups: configured('Contactgroups', marker('Contact groups'), 'fa-users', { text: groupName }),
   hosttemplates: configured('Hosttemplates', marker('Host templates'), 'fa-pen-to-square'),
   servicetemplates: configured('Servicetemplates', marker('Service templates'), 'fa-pen-to-square', {
     detail: ({ template_name }) => String(template_name ?? ''),
@@ -37,6 +41,7 @@ const kinds = {
     icon: 'fa-solid fa-server',
     route: '/hostgroups/extended',
     permission: 'hostgroups.extended',
+    text: groupName,
   },
   servicegroups: {
     key: 'Servicegroups',
@@ -44,6 +49,7 @@ const kinds = {
     icon: 'fa-solid fa-gears',
     route: '/servicegroups/extended',
     permission: 'servicegroups.extended',
+    text: groupName,
   },
   instantreports: { key: 'Instantreports', label: marker('Instant reports'), icon: 'fa-solid fa-file-invoice' },
   autoreports: {

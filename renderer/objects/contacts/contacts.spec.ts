@@ -67,18 +67,21 @@ it('saves a contact in all its containers when their list can’t be loaded', as
 // The router hands over undefined for what the address lacks
 it.each([
   [undefined, 0],
-  ['4,9', 1],
+  ['4,9', 2],
 ])('marks what holds a contact in the containers %s', async (containerIds, marks) => {
   const screen = await openScreen(ContactsUsedByComponent, {
     inputs: { id: '5', containerIds },
     answers: {
       '/contacts/usedBy/5.json': {
         contact: { name: 'Ada' },
-        objects: { Hosts: [{ id: 1, name: 'web01', container_id: 4 }] },
-        total: 1,
+        objects: {
+          Contactgroups: [{ id: 2, container: { name: 'Night shift', parent_id: 9 } }],
+          Hosts: [{ id: 1, name: 'web01', container_id: 4 }],
+        },
+        total: 2,
       },
     },
   });
-  expect(screen.element.textContent).toContain('web01');
+  expect(screen.text('li')).toContain('Night shift');
   expect(screen.element.querySelectorAll('.fa-lock')).toHaveLength(marks);
 });
