@@ -53,7 +53,14 @@ export class RotationsIndexComponent {
     reload: 'after success',
   });
   protected readonly actions: (ObjectEntry | RowAction<RotationRow>)[] = [
-    'edit',
+    // unlike the deletion, which stays in the menu
+    {
+      label: marker('Edit'),
+      icon: 'fa-solid fa-gear',
+      permission: 'mapmodule.rotations.edit',
+      allow: ({ allowEdit }) => allowEdit,
+      route: ({ id }) => `/map_module/rotations/edit/${id}`,
+    },
     {
       label: marker('View'),
       icon: 'fa-solid fa-eye',
