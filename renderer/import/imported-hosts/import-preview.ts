@@ -14,16 +14,18 @@ export function csvPreview({ previewData }: CsvUploadAnswer['response'], transla
   const found = asRecord(errors);
   const notes: ImportNote[] = [];
   const missing = valuesOf(found?.missingHeaderFields as readonly string[] | undefined);
-  if (found?.notValidRawData) {
-    notes.push({ kind: 'warning', text: translate(marker('Some lines are not valid and will not be imported.')) });
-  } else if (missing.length > 0) {
-    const text = translate(marker('The file lacks these columns: {0}'), { '0': missing.join(', ') });
-    notes.push({ kind: 'danger', text });
-  } else if (found && Object.keys(found).length > 0) {
-    notes.push({ kind: 'danger', text: translate(marker('The file can not be read as it is.')) });
-  }
   const rows = valuesOf(rawData);
   const invalidRows = valuesOf(found?.notValidRawData?.invalidData);
+  if (missing.length > 0) {
+    const text = translate(marker('The file lacks these columns: {0}'), { '0': missing.join(', ') });
+    notes.push({ kind: 'danger', text });
+  }
+  if (invalidRows.length > 0) {
+    notes.push({ kind: 'warning', text: translate(marker('Some lines are not valid and will not be imported.')) });
+  }
+  if (Object.keys(found ?? {}).some((name) => name !== 'notValidRawData' && name !== 'missingHeaderFields')) {
+    notes.push({ kind: 'danger', text: translate(marker('The file can not be read as it is.')) });
+  }
   const cells = Object.keys({ ...rows[0], ...invalidRows[0] }).filter((key) => key !== 'external_services');
   // Cells have the names of their headings; else they come in the same order
   const isNamed = cells.some((key) => Object.hasOwn(headers, key));

@@ -72,7 +72,7 @@ it('shows what is wrong with a file or source, and imports nothing from a source
       previewData: {
         headers: { hostname: { name: 'host', exists: true }, address: { name: 'ip', exists: false } },
         rawData: [{ hostname: 'web01', site: 'Riga', external_services: [1] }],
-        errors: { missingHeaderFields: ['ip'] },
+        errors: { missingHeaderFields: ['ip'], notValidRawData: { invalidData: [] } },
       },
     },
     translate,
