@@ -13,7 +13,7 @@ export interface IdoitContract {
   connected_contract_id: number | string;
   details: {
     contract?: {
-      status?: string;
+      status?: string | number;
       image?: string | null;
       title?: string;
       type_title?: string;
@@ -44,7 +44,7 @@ export interface AdditionalHostInformation {
     isCustomClass?: boolean;
     /** The attributes of the host's object, by their names. */
     general_information?: Readonly<Record<string, CmdbValue>>;
-    /** From i-doit. */
+    /** From i-doit, which can also send the attributes and contracts of an object beside these members. */
     image?: string | null;
     contracts?: readonly IdoitContract[];
   };

@@ -30,6 +30,15 @@ it('knows objects of iTop by their class where the server does not say what syst
   expect(headings({ title: 'web01' })).toEqual(['General information']);
 });
 
+it('finds the contracts of i-doit wherever they stand among the attributes', () => {
+  const contract = { connected_contract_id: 41, details: { contract: { status: 3, title: 'Leasing' } } };
+  const response = { status: true, title: 'web01', C__CATG__CONTRACT: { 0: contract } };
+  const [general, leasing] = cmdbObjectOf({ response })!.sections;
+  expect(general!.facts).toEqual([{ label: 'title', value: 'web01' }]);
+  expect([leasing!.badge?.text, leasing!.facts[0]!.value]).toEqual(['Archived', 'Leasing']);
+  expect(cmdbObjectOf({ response: { status: true } })).toBeUndefined();
+});
+
 it('lets only web pages and pictures of a CMDB through', () => {
   const objectOf = (address: string) =>
     cmdbObjectOf({

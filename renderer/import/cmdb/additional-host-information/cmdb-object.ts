@@ -70,6 +70,13 @@ const contractStates: Readonly<Record<string, CmdbBadge>> = {
   },
 };
 
+/** i-doit numbers the states of what it holds. */
+const numberedStates: Readonly<Record<string, IdoitStatus>> = {
+  2: IdoitStatus.ACTIVE,
+  3: IdoitStatus.ARCHIVED,
+  4: IdoitStatus.DELETED,
+};
+
 /** Choices come as "active" or as `{ value: 'active' }`. */
 const choiceOf = (value: CmdbValue): string => {
   const choice = asRecord(value as { value?: unknown } | null)?.value ?? value;
@@ -118,7 +125,8 @@ function itopObject({ response }: AdditionalHostInformation, attributes: Attribu
 
 function contractSection({ connected_contract_id, details }: IdoitContract): CmdbSection {
   const { contract = {}, contract_details: terms = {}, contact } = details;
-  const [badge] = badgeOf(contractStates, contract.status);
+  const status = String(contract.status ?? '').toLowerCase();
+  const [badge] = badgeOf(contractStates, numberedStates[status] ?? status);
   const website = contact?.website ?? '';
   return {
     heading: marker('Contract'),
@@ -141,19 +149,29 @@ function contractSection({ connected_contract_id, details }: IdoitContract): Cmd
   };
 }
 
-function idoitObject({ response }: AdditionalHostInformation, attributes: Attributes): CmdbObject {
+const isContract = (entry: unknown): boolean =>
+  typeof entry === 'object' && entry !== null && 'connected_contract_id' in entry;
+
+/** What i-doit sends differs by object: contracts are known by what they hold, and all else are attributes. */
+function idoitObject({ response }: AdditionalHostInformation): CmdbObject | undefined {
+  const { status: _, system_type: __, externalLink, image, general_information, ...others } = response;
+  const members = Object.entries({ ...others, ...asRecord(general_information) });
+  const listOf = (value: CmdbValue) => valuesOf(value as IdoitContract[]).filter(isContract);
+  const contracts = members.flatMap(([, value]) => listOf(value));
+  const attributes = Object.fromEntries(members.filter(([, value]) => listOf(value).length === 0));
+  if (members.length === 0) return undefined;
   return {
     className: choiceOf(attributes['type_title']),
     icon: 'fa-solid fa-server',
     badges: [],
-    link: frameAddress(response.externalLink, ''),
+    link: frameAddress(externalLink, ''),
     sections: [
       {
         heading: marker('General information'),
-        ...pictureOf(response.image, marker('CMDB Image')),
+        ...pictureOf(image, marker('CMDB Image')),
         facts: Object.entries(attributes).map(([label, value]) => ({ label, value })),
       },
-      ...valuesOf(response.contracts as IdoitContract[]).map(contractSection),
+      ...contracts.map(contractSection),
     ],
   };
 }
@@ -164,7 +182,7 @@ export const isFromItop = ({ response: { system_type, general_information } }: A
 
 /** What the CMDB says about a host; nothing when it doesn't know it. */
 export function cmdbObjectOf(answer: AdditionalHostInformation): CmdbObject | undefined {
+  if (!isFromItop(answer)) return idoitObject(answer);
   const attributes = asRecord(answer.response.general_information);
-  if (!attributes || Object.keys(attributes).length === 0) return undefined;
-  return isFromItop(answer) ? itopObject(answer, attributes) : idoitObject(answer, attributes);
+  return attributes && Object.keys(attributes).length > 0 ? itopObject(answer, attributes) : undefined;
 }
