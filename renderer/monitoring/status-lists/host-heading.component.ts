@@ -8,7 +8,8 @@ import type { StatusDetails } from './status-row';
 export interface HostOfServices {
   Service: { hostname: string };
   Host: { id: number; address: string; is_satellite_host?: boolean; satelliteName?: string };
-  Hoststatus: StatusDetails;
+  /** Hosts that the core doesn't know yet have none. */
+  Hoststatus?: StatusDetails;
 }
 
 /** The heading above the services of one host. */
@@ -33,9 +34,9 @@ export interface HostOfServices {
       </span>
     }
     <span class="end">
-      @if (showsState() && row().Hoststatus.last_state_change) {
+      @if (showsState() && row().Hoststatus?.last_state_change) {
         <span class="detail"
-          >{{ 'State since' | transloco }} <span class="vtx-time">{{ row().Hoststatus.last_state_change }}</span></span
+          >{{ 'State since' | transloco }} <span class="vtx-time">{{ row().Hoststatus?.last_state_change }}</span></span
         >
       }
       @if (mayList()) {

@@ -4,7 +4,7 @@ import { RowTemplateDirective, ShownList } from '../../shared/lists';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { HoststatusIconComponent, ObjectState, serviceKind } from '../states';
-import { isPassive, priorityClass } from '.';
+import { isPassive, isSilent, priorityClass } from '.';
 import { marker } from '../../shared/translation/marker';
 import { rowTexts } from '../../shared/translation/row-texts';
 import { HostBrowserTabs, HostRow } from '../../hosts/hosts.records';
@@ -40,6 +40,7 @@ export class HostStatusCellsComponent {
   });
   protected readonly priorityClass = priorityClass;
   protected readonly isPassive = isPassive;
+  protected readonly isSilent = isSilent;
 
   /** Only problems are coloured. */
   protected countsOf({ ServicestatusSummary }: HostRow): { state: ObjectState; number: number; look: string }[] {

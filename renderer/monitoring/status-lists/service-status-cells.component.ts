@@ -7,7 +7,7 @@ import { TrustAsHtmlPipe } from '../../shared/markup';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { PopoverGraphComponent } from '../popover-graph/popover-graph.component';
 import { ServicestatusIconComponent } from '../states';
-import { isPassive, priorityClass, TypeBadgeComponent } from '.';
+import { isPassive, isSilent, priorityClass, TypeBadgeComponent } from '.';
 import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { rowTexts } from '../../shared/translation/row-texts';
@@ -44,4 +44,5 @@ export class ServiceStatusCellsComponent {
   });
   protected readonly priorityClass = priorityClass;
   protected readonly isPassive = isPassive;
+  protected readonly isSilent = isSilent;
 }

@@ -15,6 +15,10 @@ export function unhandledClass(kind: ObjectKind, status: StatusDetails | undefin
 export const priorityClass = (priority: number | string | undefined): string =>
   priorityClasses[Number(priority) - 1] ?? '';
 
+/** Nobody is told of its problems. What the core doesn't know yet has no such state. */
+export const isSilent = (status: StatusDetails | undefined): boolean =>
+  status?.notifications_enabled !== undefined && !status.notifications_enabled;
+
 /** Its results arrive from elsewhere: this server doesn't check it. */
 export const isPassive = (
   object: { active_checks_enabled?: boolean | number },
