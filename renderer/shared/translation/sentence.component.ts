@@ -20,6 +20,12 @@ export class PlaceDirective {
       <ng-container>{{ part }}</ng-container>
     }
   }`,
+  // A name that reads from right to left must not turn the words around it
+  styles: `
+    :host > ::ng-deep * {
+      unicode-bidi: isolate;
+    }
+  `,
 })
 export class SentenceComponent {
   readonly text = input.required<string>();
