@@ -77,7 +77,7 @@ export class CommandsEditComponent {
       this.commands.getEdit(id).pipe(
         map(({ command, defaultMacros }) => {
           this.defaultMacros.set(defaultMacros ?? []);
-          return command;
+          return 'Command' in command ? command.Command : command;
         }),
       ),
     loaded: () => {

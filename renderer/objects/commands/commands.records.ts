@@ -49,6 +49,7 @@ export interface UserMacroRecord {
 }
 
 export interface CommandEditAnswer {
-  command: CommandRecord;
+  /** Under its model's name, as other objects are, or not. */
+  command: CommandRecord | { Command: CommandRecord };
   defaultMacros: DefaultMacroCategory[];
 }
