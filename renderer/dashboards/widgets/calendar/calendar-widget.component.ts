@@ -31,7 +31,10 @@ export class CalendarWidgetService {
       <ng-template [vtxFront]="calendar" let-answer>
         @let date = answer.dateDetails;
         <div class="sides">
-          <vtx-date-sheet [date]="date" [widgetId]="widgetInput().id" />
+          <!-- In a small card the month says it alone -->
+          @if (card.size().width > 280) {
+            <vtx-date-sheet [date]="date" [widgetId]="widgetInput().id" />
+          }
           <vtx-month-table [weekdayNames]="date.weekdayNames" [weeks]="weeksOf(date.days)" [today]="date.dayNumber" />
         </div>
       </ng-template>

@@ -6,7 +6,7 @@ import { WidgetCard, type DateDetails } from '../../base-widget';
   selector: 'vtx-date-sheet',
   template: `
     <div [class]="'month text-bg-' + colour()">{{ date().monthName }}</div>
-    <div class="day" [id]="'day-' + widgetId()" [style.font-size]="fontSize()">{{ date().dayNumber }}</div>
+    <div class="day" [id]="'day-' + widgetId()" [style.font-size.px]="fontSize()">{{ date().dayNumber }}</div>
     <div [class]="'weekday text-bg-' + colour()">{{ date().weekday }}</div>
   `,
   styleUrl: './date-sheet.component.scss',
@@ -17,6 +17,8 @@ export class DateSheetComponent {
   /** Of the palette. */
   readonly colour = input('primary');
   private readonly card = inject(WidgetCard);
-  /** Two digits are a little wider than high. */
-  protected readonly fontSize = computed(() => `min(${this.card.size().height / 3.5}px, 75cqi)`);
+  protected readonly fontSize = computed(() => {
+    const { width, height } = this.card.size();
+    return Math.min(height / 3.5, width / 4);
+  });
 }
