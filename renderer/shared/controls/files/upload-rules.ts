@@ -25,7 +25,11 @@ function isAccepted({ name, type }: File, accept: string): boolean {
 
 /** Why a file isn't sent at all, as an English text with the value for its placeholder. */
 export function refusalOfFile(file: File, { accept, limit }: FileRules): { text: string; value: string } | undefined {
-  if (!isAccepted(file, accept)) return { text: marker('Only files of this type are accepted: {0}'), value: accept };
+  if (!isAccepted(file, accept)) {
+    // "gif, jpeg, png"
+    const value = accept.replace(/\w+\//g, '').replace(/, */g, ', ');
+    return { text: marker('Only files of this type are accepted: {0}'), value };
+  }
   if (limit && file.size > limit * megabyte) {
     return { text: marker('The file is too large. At most {0} MB are accepted.'), value: String(limit) };
   }
