@@ -100,11 +100,14 @@ export class ElementFormComponent {
         { label: 'Y', field: this.form.fields.y },
       ];
 
-  protected readonly objectTypes = computed(() =>
-    this.kind.type === MapItemTypes.LINE
-      ? this.objectKinds.mapLineObjectTypes()
-      : this.objectKinds.mapItemObjectTypes(),
-  );
+  protected readonly objectTypes = computed(() => {
+    const { mapItemObjectTypes, mapLineObjectTypes } = this.objectKinds;
+    const offered = this.kind.type === MapItemTypes.LINE ? mapLineObjectTypes() : mapItemObjectTypes();
+    // a user who may not list such objects must not take the field for empty
+    const own = this.objectKinds.find(this.current.item.type ?? '');
+    if (!own || offered.some(({ key }) => key === own.key)) return offered;
+    return [{ key: own.key, value: this.translator.translate(own.value) }, ...offered];
+  });
   protected readonly labelPositions = this.translated(labelPositions);
   protected readonly mapGadgetsOutputTypes = this.translated(outputTypes);
   protected readonly gadgetTiles = computed(() =>
