@@ -63,6 +63,8 @@ const sizeOf = ({ offsetWidth, offsetHeight }: HTMLElement): Size => ({ width: o
   selector: '[vtxElementHands]',
   host: {
     '(pointerdown)': 'grab($event)',
+    // the browser would drag the address of a link in place of its element
+    '(dragstart)': '$event.preventDefault()',
     '(keydown)': 'press($event)',
     '(keyup)': 'release($event)',
     '(focusout)': 'finish()',

@@ -80,6 +80,10 @@ it('moves by keys, copies a little aside, and hides layers on this screen only',
     action: 'dragstop',
   });
   expect(elements()[0]).toBe('Mapitems 7 0px 60px');
+  // a link in a text is moved with it, not dragged out of it
+  const drag = new Event('dragstart', { bubbles: true, cancelable: true });
+  await use(element, drag);
+  expect(drag.defaultPrevented).toBe(true);
 
   await use(
     screen.element.querySelector('[data-element="Maplines 8"]')!,
