@@ -43,6 +43,8 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
       type: 'time',
       min: first.time,
       max: last.time,
+      // The labels are days: of a young agreement each would stand there twice
+      minInterval: 86_400_000,
       axisLabel: { fontSize: 9, hideOverlap: true, formatter: (time: number) => dayIn(timeZone, time) },
       splitLine: { show: true },
       axisTick: { show: true },
