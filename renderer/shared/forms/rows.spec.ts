@@ -65,6 +65,11 @@ it('edits custom variables in place; passwords are masked and errors stay with t
   await click('vtx-row-list > button');
   await fixture.whenStable();
   expect(host.rows()).toHaveLength(2);
+  const focused = () => [...element.querySelectorAll('vtx-macros')].findIndex((row) => row.matches(':focus-within'));
+  expect([focused(), document.activeElement?.tagName]).toEqual([1, 'INPUT']);
+  element.querySelector<HTMLElement>('vtx-macros:last-of-type .buttons button:last-child')!.focus();
+  await click('vtx-macros:last-of-type .buttons button:last-child');
+  expect([focused(), document.activeElement?.tagName]).toEqual([0, 'BUTTON']);
 });
 
 it("marks a field that overrides its template and puts the template's value back", async () => {
