@@ -52,12 +52,12 @@ export class SnmpttListIndexComponent {
     item: ({ Snmptt }) => ({ id: Snmptt.id, displayName: Snmptt.eventname }),
   });
   protected readonly columns: Column[] = [
-    { heading: marker('Severity'), sort: 'Snmptt.severity', width: 4.5 },
+    { heading: marker('Severity'), sort: 'Snmptt.severity', width: 6 },
     { heading: marker('Event name'), sort: 'Snmptt.eventname', filter: { kind: 'text' }, width: 7, grow: 1 },
     { heading: marker('Host name'), sort: 'Snmptt.hostname', filter: { kind: 'text' }, width: 7, grow: 1 },
     { heading: marker('Event ID'), sort: 'Snmptt.eventid', filter: { kind: 'text' }, width: 7.5, grow: 1 },
     { heading: marker('Trap OID'), sort: 'Snmptt.trapoid', filter: { kind: 'text' }, width: 7.5, grow: 1 },
     { heading: marker('Agent IP'), sort: 'Snmptt.agentip', filter: { kind: 'text' }, width: 6.25 },
-    { heading: marker('Format line'), sort: 'Snmptt.formatline', filter: { kind: 'text' }, width: 10, grow: 3 },
+    { heading: marker('Format line'), sort: 'Snmptt.formatline', filter: { kind: 'text' }, width: 8.75, grow: 3 },
   ];
 }
