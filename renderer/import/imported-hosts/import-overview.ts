@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, map, Observable, of } from 'rxjs';
+import { catchError, EMPTY, map, Observable, of, startWith } from 'rxjs';
 import { asRecord } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -21,8 +21,9 @@ export function importerOverview(): (importer: ImportSource) => Observable<reado
     if (!mapping) return of(facts);
     return importers.loadConfig(data_source).pipe(
       map((answer) => [...facts, ...overviewOf(fieldsOf(answer), mapping)]),
+      catchError(() => EMPTY),
       // Whose data is imported must be seen in any case
-      catchError(() => of(facts)),
+      startWith(facts),
     );
   };
 }

@@ -104,7 +104,7 @@ it('puts the cells of a file below their headings, also where the server names t
 const listPath = '/import_module/imported_hosts/index.json';
 const importers = [
   { id: 1, name: 'Warehouses', data_source: 'csv_with_header', connected: null },
-  { id: 2, name: 'Cash desks', data_source: 'csv_without_header', connected: null },
+  { id: 2, name: 'Cash desks', data_source: 'csv_without_header', connected: null, config: { mapping: { a: 1 } } },
 ];
 const previewOf = (filename: string, count = 1) => ({
   response: {
@@ -135,6 +135,7 @@ it('lets each importer import its own file, also when the upload of the one befo
   await screen.click('Import data');
   await screen.click('Cash desks');
   expect(screen.text()).not.toContain('first.csv');
+  expect(screen.text('vtx-import-modal dl, .vtx-dialog dl')).toContain('Cash desks');
   await screen.drop('second.csv');
   await screen.answer('/import_module/importedHosts/importCsv/2.json', previewOf('stored-2', 20_000));
   const drawn = document.querySelectorAll('vtx-preview-table .all .line').length;
