@@ -37,6 +37,12 @@ import { lineName } from './object-name';
       top: 0;
     }
 
+    /* the link around it has no size */
+    :host-context(a:focus-visible) div {
+      outline: 2px solid var(--vtx-accent);
+      outline-offset: 2px;
+    }
+
     span {
       color: #1d2430;
       display: block;
