@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 import type { HostsOfVerdict } from './slas.records';
 
 export interface HostCount {
@@ -64,7 +65,9 @@ export class HostCountsComponent {
       count: hosts?.count ?? 0,
       url:
         hosts?.count && this.permissions.may('hosts.index')
-          ? `/hosts/index?${hosts.ids.map((id) => `id=${id}`).join('&')}`
+          ? `/hosts/index?${valuesOf(hosts.ids)
+              .map((id) => `id=${id}`)
+              .join('&')}`
           : null,
     })),
   );

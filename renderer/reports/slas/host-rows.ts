@@ -14,7 +14,7 @@ interface Identified {
 export const hostRows = <Service extends Identified, Host extends Identified & { services: readonly Service[] }>(
   hosts: readonly Host[],
 ): HostRow<Host, Service>[] =>
-  hosts.flatMap((host): HostRow<Host, Service>[] => {
+  valuesOf(hosts).flatMap((host): HostRow<Host, Service>[] => {
     const services = valuesOf(host.services);
     const head = services.length > 0 ? [{ host, isHead: true }] : [];
     return [{ host }, ...head, ...services.map((service) => ({ host, service }))];

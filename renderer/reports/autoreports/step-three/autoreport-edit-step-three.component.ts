@@ -7,6 +7,7 @@ import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
+import { valuesOf } from '../../../shared/records';
 import type { AutoreportReview } from '../autoreports.records';
 import { AutoreportsService } from '../autoreports.service';
 import { WizardStepsComponent } from '../wizard-steps.component';
@@ -41,7 +42,10 @@ const factsOf = (report: AutoreportReview): Fact[] => [
   { label: marker('Consider holidays'), icon: 'fa-champagne-glasses', value: report.consider_holidays_string },
   {
     ...{ label: marker('Users'), icon: 'fa-users' },
-    value: report.users.map(({ firstname, lastname }) => `${firstname} ${lastname}`).join(', ') || undefined,
+    value:
+      valuesOf(report.users)
+        .map(({ firstname, lastname }) => `${firstname} ${lastname}`)
+        .join(', ') || undefined,
   },
 ];
 
@@ -70,6 +74,12 @@ export class AutoreportEditStepThreeComponent implements OnInit {
     const report = this.autoreport.value();
     return report ? factsOf(report) : [];
   });
+  protected readonly hosts = computed(() =>
+    valuesOf(this.autoreport.value()?.hostsWithServices).map((host) => ({
+      ...host,
+      services: valuesOf(host.services),
+    })),
+  );
   /** "in %", "in h", and the alias of a host or the graph of a service. */
   protected readonly bits = [1, 2, 4];
 

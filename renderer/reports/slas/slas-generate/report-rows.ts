@@ -1,5 +1,5 @@
 import { valuesOf } from '../../../shared/records';
-import type { Evaluation, ReportedHost, SlaLog } from '../slas.records';
+import type { Evaluation, ReportedHost, ReportedPeriod, SlaLog, SlaReport } from '../slas.records';
 
 export interface ReportFigures {
   total: string;
@@ -23,7 +23,7 @@ const figuresOf = ({ outages, last_log_entry: entry }: SlaLog): ReportFigures =>
   total: entry.evaluation_total_time_human_readable,
   up: entry.determined_availability_time_human_readable,
   out: entry.determined_outage_time_human_readable,
-  outages: outages.length,
+  outages: valuesOf(outages).length,
   goal: entry.minimal_availability_percent,
   achieved: entry.determined_availability_percent,
   passed: entry.passed,
@@ -33,6 +33,15 @@ const figuresOf = ({ outages, last_log_entry: entry }: SlaLog): ReportFigures =>
 const aloneFigures = (log: SlaLog): ReportFigures => {
   const figures = figuresOf(log);
   return { ...figures, passed: figures.achieved >= figures.goal };
+};
+
+/** Each period with its hosts. */
+export const periodsOf = ({
+  evaluation_periods,
+  hosts,
+}: SlaReport): { period: ReportedPeriod; hosts: ReportedHost[] }[] => {
+  const ofPeriods = valuesOf(hosts);
+  return valuesOf(evaluation_periods).map((period, place) => ({ period, hosts: valuesOf(ofPeriods[place]) }));
 };
 
 /** What the table of one period shows: hosts with those services below them that were evaluated, or services only. */

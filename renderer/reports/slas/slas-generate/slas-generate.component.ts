@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { FieldComponent } from '../../../shared/forms';
@@ -13,6 +13,7 @@ import {
 } from '../../report';
 import type { Evaluation, SlaReportAnswer, SlaReportRequest } from '../slas.records';
 import { SlasService } from '../slas.service';
+import { periodsOf } from './report-rows';
 import { SlaReportPeriodComponent } from './sla-report-period.component';
 
 /** How an agreement was kept between two days: as a document on the screen, or as a file. */
@@ -65,10 +66,10 @@ import { SlaReportPeriodComponent } from './sla-report-period.component';
           <p>{{ made.sent.Sla.from_date }} – {{ made.sent.Sla.to_date }}</p>
           <vtx-sla-facts [withTimeperiod]="false" [sla]="made.answer.sla" />
         </vtx-report-head>
-        @for (period of report.evaluation_periods; track $index) {
+        @for (evaluated of periods(); track $index) {
           <vtx-sla-report-period
-            [period]="period"
-            [hosts]="report.hosts[$index] ?? []"
+            [period]="evaluated.period"
+            [hosts]="evaluated.hosts"
             [evaluation]="made.sent.Sla.evaluation"
           />
         }
@@ -85,7 +86,14 @@ export class SlasGenerateComponent {
     { value: 2, label: marker('Hosts and Services'), icon: 'fa-solid fa-gears' },
     { value: 3, label: marker('Services'), icon: 'fa-solid fa-gear' },
   ];
-  protected readonly report = new ReportState<SlaReportRequest, SlaReportAnswer>({
+  protected readonly periods = computed(() => {
+    const made = this.report.made();
+    return made ? periodsOf(made.answer.report) : [];
+  });
+  protected readonly report: ReportState<SlaReportRequest, SlaReportAnswer> = new ReportState<
+    SlaReportRequest,
+    SlaReportAnswer
+  >({
     id: this.id,
     formats: Object.values(ReportDownloadFormats),
     objects: () => this.slas.loadGenerateReport().pipe(map(({ slas }) => slas)),

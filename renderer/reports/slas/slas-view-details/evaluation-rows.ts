@@ -1,3 +1,4 @@
+import { valuesOf } from '../../../shared/records';
 import type { VerdictState } from '../../report/reports.records';
 import type { EvaluatedTime, HostEvaluation } from '../slas.records';
 
@@ -14,7 +15,7 @@ export interface EvaluationRow extends EvaluatedTime {
 }
 
 export const evaluationRows = (hosts: readonly HostEvaluation[]): EvaluationRow[] =>
-  hosts.flatMap((row) => [
+  valuesOf(hosts).flatMap((row) => [
     {
       ...row,
       kind: 'host',
@@ -23,7 +24,7 @@ export const evaluationRows = (hosts: readonly HostEvaluation[]): EvaluationRow[
       state: row.host_state,
       ...(row.host_state_number < row.state_number && { violated: row.state }),
     },
-    ...row.sla_availability_status_services.map((service): EvaluationRow => ({
+    ...valuesOf(row.sla_availability_status_services).map((service): EvaluationRow => ({
       ...service,
       kind: 'service',
       id: service.service_id,

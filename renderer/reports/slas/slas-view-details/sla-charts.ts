@@ -1,4 +1,5 @@
 import type { ChartOptions } from '../../../shared/charts/chart.component';
+import { valuesOf } from '../../../shared/records';
 import type { DetailedSla } from '../slas.records';
 
 type Translate = (text: string) => string;
@@ -69,7 +70,8 @@ export function worstHostsBar(
   sla: Thresholds & { hostsOverview: Pick<DetailedSla['hostsOverview'], 'top10'> },
   translate: Translate,
 ): ChartOptions {
-  const hosts = Array.from({ length: 10 }, (_, place) => sla.hostsOverview.top10[place]);
+  const worst = valuesOf(sla.hostsOverview.top10);
+  const hosts = Array.from({ length: 10 }, (_, place) => worst[place]);
   const minimal = Number(sla.minimal_availability);
   const warning = Number(sla.warning_threshold);
   return {

@@ -17,6 +17,7 @@ import { SkeletonComponent } from '../../../shared/loaders';
 import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
+import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import { hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../report';
 import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
@@ -65,7 +66,7 @@ export class SlasViewDetailsComponent {
     rows: ({ slaDetails }) => slaDetails && evaluationRows(slaDetails),
     rowId: ({ kind, id }) => `${kind} ${id}`,
     rowClass: ({ kind, state }) => `${kind}-row is-${state}`,
-    afterLoad: ({ slaDetails }) => slaDetails.forEach(({ host }) => this.hostIds.set(host.name, host.id)),
+    afterLoad: ({ slaDetails }) => valuesOf(slaDetails).forEach(({ host }) => this.hostIds.set(host.name, host.id)),
   });
   protected readonly sla = computed(() => this.list.answer()?.sla);
   protected readonly hasPassed = hasPassed;
@@ -75,7 +76,7 @@ export class SlasViewDetailsComponent {
     return typeof status_percent === 'number' ? { status_percent } : undefined;
   });
   protected readonly worst = computed(() =>
-    (this.sla()?.hostsOverview.top10 ?? []).map((host) => ({
+    valuesOf(this.sla()?.hostsOverview.top10).map((host) => ({
       ...host,
       log: this.logOf('host', this.hostIds.get(host.name)),
     })),

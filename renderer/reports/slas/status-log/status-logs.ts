@@ -1,6 +1,6 @@
 import { serverNow } from '../../../shared/time';
 import type { ListParameters } from '../../../shared/lists';
-import { fromWireDateTime, toDateTimeInput, toWireDateTime } from '../../../shared/records';
+import { fromWireDateTime, toDateTimeInput, toWireDateTime, valuesOf } from '../../../shared/records';
 import type { QueryParameters } from '../../../shared/requests';
 import { marker } from '../../../shared/translation/marker';
 import type { HostStatusLogRow, ServiceStatusLogRow, SlaOutage, StatusLogRow } from './status-logs.records';
@@ -35,8 +35,8 @@ export interface LogEntry {
 }
 
 export const orderedOutages = (outages: readonly SlaOutage[]): SlaOutage[] => [
-  ...outages.filter(({ in_downtime }) => in_downtime === false),
-  ...outages.filter(({ in_downtime }) => in_downtime === true),
+  ...valuesOf(outages).filter(({ in_downtime }) => in_downtime === false),
+  ...valuesOf(outages).filter(({ in_downtime }) => in_downtime === true),
 ];
 
 /** The newest period comes first, so the next one in the list is the one before; the last one has none to compare with. */
@@ -49,10 +49,11 @@ export const declines = (periods: readonly Pick<StatusLogRow, 'determined_availa
 type Time = LogEntry['times'][number];
 
 const entries = <Row extends StatusLogRow>(
-  rows: readonly Row[],
+  sent: readonly Row[],
   times: (row: Row) => readonly Time[],
   outages: (row: Row) => readonly SlaOutage[],
 ): LogEntry[] => {
+  const rows = valuesOf(sent);
   const lost = declines(rows);
   return rows.map((row, place) => ({
     period: row,
