@@ -20,7 +20,7 @@ import type { MonthDay } from './month';
           <tr>
             @for (day of week; track $index) {
               @let isToday = day.isInMonth && day.day === +today();
-              <td [class.other-month]="!day.isInMonth">
+              <td [class]="day.weekend" [class.other-month]="!day.isInMonth">
                 <span
                   [class]="isToday ? 'badge bg-primary' : day.mark ? 'badge w-100 text-bg-' + day.mark.colour : ''"
                   [attr.aria-current]="isToday ? 'date' : null"

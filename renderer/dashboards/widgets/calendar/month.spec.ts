@@ -14,4 +14,6 @@ it('tells the days of a month from those of its neighbours with the same numbers
     { day: 1, isInMonth: true },
     { day: 2, isInMonth: true },
   ]);
+  const weekend = [5, 6, 7].map((weekday) => ({ day: weekday, weekday }));
+  expect(weeksOf([weekend])[0]?.map((day) => day.weekend)).toEqual([undefined, 'saturday', 'sunday']);
 });
