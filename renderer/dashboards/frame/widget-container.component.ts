@@ -1,5 +1,5 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal, TemplateRef } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, signal, TemplateRef } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { AlertComponent } from '../../shared/forms';
 import type { Widget } from '../dashboards.records';
@@ -45,5 +45,11 @@ export class WidgetContainerComponent {
 
   constructor() {
     this.card.outer = this.size;
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      const focused = this.card.flipped() ? null : document.activeElement;
+      // The settings face would take the keyboard's focus along
+      if (focused?.closest('form') && element.contains(focused)) element.focus({ preventScroll: true });
+    });
   }
 }

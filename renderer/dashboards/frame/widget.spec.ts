@@ -67,10 +67,12 @@ it('keeps what was typed after a refused save, and turns back with the stored no
   expect(element.querySelector('form')!.textContent).toContain('Too long');
   expect(TestBed.inject(NotyService).toasts()).toHaveLength(1);
 
+  element.querySelector('textarea')!.focus();
   await press('Save');
   expectRequest(path).flush({});
   expectRequest(path).flush(note('new'));
   await settle();
+  expect(document.activeElement).toBe(element);
   expect(element.querySelector('b')!.textContent).toBe('new');
   expect(element.querySelector('form')!.inert).toBe(true);
 });
