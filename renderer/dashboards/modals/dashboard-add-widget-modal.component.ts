@@ -25,6 +25,7 @@ const modalId = 'dashboardAddWidgetModal';
           [placeholder]="'Filter widgets' | transloco"
           [value]="searchString()"
           (input)="searchString.set(field.value)"
+          (keydown.enter)="addOnlyMatch()"
         />
         <div class="types">
           @for (widget of availableWidgetsFiltered(); track widget.type_id) {
@@ -97,6 +98,11 @@ export class DashboardAddWidgetModalComponent {
   protected addWidget(typeId: number): void {
     this.addWidgetEvent.emit(typeId);
     if (!this.createAnother()) this.modals.close(modalId);
+  }
+
+  protected addOnlyMatch(): void {
+    const [match, ...others] = this.availableWidgetsFiltered();
+    if (match && others.length === 0) this.addWidget(match.type_id);
   }
 
   protected restoreDefaultWidgets(): void {
