@@ -30,9 +30,9 @@ import type { StatusAnswer, StatusList } from './status-list';
   `,
   styles: `
     :host {
-      align-items: center;
+      align-items: flex-start;
       display: flex;
-      flex: 1 1 32rem;
+      flex: 1 1 auto;
       gap: var(--vtx-space-2);
       padding-block: var(--vtx-space-1);
     }
