@@ -31,6 +31,8 @@ test('a new switch: its 48 interfaces are found, twelve are chosen, and their se
   const services = page.locator('vtx-wizards-dynamicfields', { hasText: 'SNMP services' });
   await services.getByLabel('Toggle checkboxes').check();
   await services.getByLabel('Toggle checkboxes').uncheck();
+  await services.getByLabel('Filter by service name').press('Enter');
+  expect(await server.log('/nwc_module/wizards/networkbasic.json')).toEqual([]);
   await page.getByRole('button', { name: 'Next' }).click();
 
   await page.waitForURL(/#\/services\/notMonitored/);

@@ -15,6 +15,7 @@ let lists = 0;
   imports: [FormErrorDirective, FormFeedbackComponent, NoRecordsComponent, TagsComponent, TranslocoPipe],
   templateUrl: './wizards-dynamicfields.component.html',
   styleUrl: './wizards-dynamicfields.component.scss',
+  host: { '(keydown.enter)': 'keepForm($event)' },
 })
 export class WizardsDynamicfieldsComponent {
   /** Translated. */
@@ -45,6 +46,11 @@ export class WizardsDynamicfieldsComponent {
   );
   protected readonly chosen = computed(() => chosenServices(this.post(), this.filter()).length);
   protected readonly detectColor = detectColor;
+
+  /** Enter ends a filter or a threshold here: it must not send the form, and create the services. Buttons need it. */
+  protected keepForm(event: Event): void {
+    if (event.target instanceof HTMLInputElement) event.preventDefault();
+  }
 
   protected search(tags: readonly string[]): void {
     this.typed.set('');
