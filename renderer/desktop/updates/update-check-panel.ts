@@ -8,6 +8,7 @@ import { UnavailableDirective } from '../../shared/actions';
 import { DesktopApiToken } from '../../shared/bridge/desktop-api';
 import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
 import { ModalComponent, ModalService } from '../../shared/overlays';
+import { inBackground } from '../../shared/requests';
 import { InstallerDownloadService } from './installer-download.service';
 import { UpdateService } from './update.service';
 import { findUpdate, type UpdateOffer } from './versions';
@@ -48,9 +49,11 @@ export class UpdateCheckComponent implements OnInit {
 
   async checkUpdate(from: 'dashboard' | 'settings' = 'dashboard'): Promise<void> {
     const packageKind = await this.findPackageKind();
+    const listing$ = this.updates.getLastVersion(product.updateListingUrl);
     let listing: string;
     try {
-      listing = await firstValueFrom(this.updates.getLastVersion(product.updateListingUrl));
+      // Many monitoring networks don't reach the maker: nobody must look at a loader until that has timed out
+      listing = await firstValueFrom(from === 'settings' ? listing$ : inBackground(listing$));
     } catch (failure) {
       return console.error('The list of installers could not be read', failure);
     }

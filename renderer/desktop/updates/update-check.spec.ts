@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { product } from '../../../src/bridge/product';
 import type { Platform, ProfileSettings } from '../../../src/bridge/records';
+import { SkipGlobalLoader } from '../../shared/requests';
 import { setUpPage } from '../../testing/page-testing';
 import { UpdateCheckComponent } from './update-check-panel';
 
@@ -36,6 +37,7 @@ describe('the update check', () => {
     const { desktopApi, check, button, modal, fixture } = await setUp('windows');
     const { request } = await check('dashboard');
     expect(request.headers.has('Authorization')).toBe(false);
+    expect(request.context.get(SkipGlobalLoader)).toBe(true);
     expect(modal()).toContain('v5.10.0 (manually)');
 
     button('Download & install (Setup)')!.click();
