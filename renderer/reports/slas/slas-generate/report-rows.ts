@@ -32,7 +32,7 @@ const figuresOf = ({ outages, last_log_entry: entry }: SlaLog): ReportFigures =>
 /** Where services stand for themselves, their own figures decide whether they have passed. */
 const aloneFigures = (log: SlaLog): ReportFigures => {
   const figures = figuresOf(log);
-  return { ...figures, passed: figures.achieved >= figures.goal };
+  return { ...figures, passed: Number(figures.achieved) >= Number(figures.goal) };
 };
 
 /** Each period with its hosts. */
