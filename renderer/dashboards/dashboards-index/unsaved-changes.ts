@@ -33,8 +33,9 @@ export class UnsavedChanges {
     void this.settle();
   }
 
-  /** Ends when all that waits was sent once more, whether or not the server took it. */
-  settle(): Promise<void> {
+  /** Ends when all that waits was sent once more, whether or not the server took it; at once if nothing concerned waits. */
+  settle(isConcerned: (thing: string) => boolean = () => true): Promise<void> {
+    if (![...this.waiting.keys()].some(isConcerned)) return Promise.resolve();
     this.running ??= this.send().finally(() => (this.running = undefined));
     return this.running;
   }
