@@ -62,8 +62,11 @@ export class BbCodeEditorComponent {
     const area = this.area().nativeElement;
     const { value, selectionStart, selectionEnd } = area;
     const edited = wrapSelection({ text: value, start: selectionStart, end: selectionEnd }, opening, closing, content);
-    area.value = edited.text;
     area.focus();
+    const written = edited.text.slice(selectionStart, edited.text.length - value.length + selectionEnd);
+    // As if it were typed: a text that is set can't be undone, nor what was typed before
+    const isWritten = document.activeElement === area && document.execCommand?.('insertText', false, written);
+    if (!isWritten) area.value = edited.text;
     area.setSelectionRange(edited.start, edited.end);
     this.report(edited.text);
   }
