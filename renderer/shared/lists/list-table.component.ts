@@ -27,6 +27,7 @@ import { rowId, ShownList } from './list-options';
 import { RowKeysDirective } from './row-keys.directive';
 import type { RowContext, RowDetailsTemplateDirective } from './row-template.directive';
 import { SelectionServiceService } from './selection.service';
+import { TickRangeDirective } from './tick-range.directive';
 
 const menuButton = '.row-menu [aria-haspopup]';
 
@@ -44,6 +45,7 @@ const menuButton = '.row-menu [aria-haspopup]';
     ItemSelectComponent,
     NgTemplateOutlet,
     RowKeysDirective,
+    TickRangeDirective,
     TranslocoPipe,
   ],
   templateUrl: './list-table.component.html',

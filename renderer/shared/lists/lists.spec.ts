@@ -120,6 +120,22 @@ describe('a list', () => {
     expect(names()).toEqual(['third']);
   });
 
+  it('ticks all rows between two clicks with Shift, but none that is locked', async () => {
+    const { answer, fixture, element, list } = await open();
+    await answer(rows('a', 'b', 'locked', 'd', 'e'));
+    const click = async (place: number, shiftKey = false): Promise<string[]> => {
+      const box = element.querySelectorAll('.row-line input')[place]!;
+      box.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, shiftKey }));
+      await fixture.whenStable();
+      return (list.selectedRows() ?? []).map(({ name }) => name).sort();
+    };
+    expect(await click(3, true)).toEqual(['d']);
+    expect(await click(0, true)).toEqual(['a', 'b', 'd']);
+    expect(await click(1)).toEqual(['a', 'd']);
+    expect(await click(4, true)).toEqual(['a', 'b', 'd', 'e']);
+    expect(await click(0, true)).toEqual([]);
+  });
+
   it('filters from page 1 when the typing rests, and resets everything', async () => {
     const { list, answer, fixture, element, http } = await open();
     await answer(rows('a'));
