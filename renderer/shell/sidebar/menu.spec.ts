@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { internalPath, SearchType, searchTarget } from '../search/search.service';
-import { currentLink, MenuLink, MenuSection, searchMenu } from './menu';
+import { currentLink, MenuLink, MenuSection, searchMenu, withIconClasses } from './menu';
 
 const link = (name: string, angularUrl: string, more: Partial<MenuLink> = {}): MenuLink => ({
   name,
@@ -34,6 +34,12 @@ describe('the menu search', () => {
   ])('for "%s"', (text, found) => {
     expect(searchMenu(menu, text).map(({ name, searchPath }) => `${name} (${searchPath})`)).toEqual(found);
   });
+});
+
+it('is read also where the user’s rights leave gaps in its lists', () => {
+  const items = { 1: { alias: 'Maps', icon: 'map', items: { 4: link('Host map', '/map_module/maps/index') } } };
+  const read = withIconClasses({ 2: { alias: 'Monitoring', items } } as never);
+  expect(searchMenu(read, 'host').map(({ searchPath }) => searchPath)).toEqual(['Monitoring » Maps']);
 });
 
 it.each([

@@ -1,4 +1,5 @@
 import { iconClasses } from '../../shared/elements/icon-classes';
+import { valuesOf } from '../../shared/records';
 
 export interface MenuLink {
   name: string;
@@ -26,14 +27,16 @@ export interface MenuGroup extends MenuEntry {
   items: MenuLink[];
 }
 
-/** The menu with its icons as classes, however the server names them. */
+/** The menu with icons as classes and lists as lists, however the server writes them: what a user may not see leaves gaps. */
 export const withIconClasses = (menu: readonly MenuSection[]): MenuSection[] =>
-  menu.map((section) => ({
+  valuesOf(menu).map((section) => ({
     ...section,
-    items: section.items.map((entry) => ({
+    items: valuesOf(section.items).map((entry) => ({
       ...entry,
       icon: iconClasses(entry.icon ?? ''),
-      ...(entry.items ? { items: entry.items.map((link) => ({ ...link, icon: iconClasses(link.icon ?? '') })) } : {}),
+      ...(entry.items
+        ? { items: valuesOf(entry.items).map((link) => ({ ...link, icon: iconClasses(link.icon ?? '') })) }
+        : {}),
     })),
   }));
 

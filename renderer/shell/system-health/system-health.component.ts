@@ -4,6 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map, startWith, switchMap, tap, timer } from 'rxjs';
 import { Loaded } from '../../shared/loaders';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 import { AuthService } from '../../shared/session/auth.service';
 import { HealthGroupComponent } from './health-group.component';
 import { satelliteRows, systemRows, unknownHealth } from './system-health';
@@ -47,7 +48,7 @@ export class SystemHealthComponent {
     () =>
       this.permissions.installedModules().includes('DistributeModule') &&
       this.permissions.may('distributeModule.satellites.index') &&
-      (this.status().satellites ?? []).length > 0,
+      valuesOf(this.status().satellites).length > 0,
   );
 
   constructor() {

@@ -51,6 +51,11 @@ describe('the problems of the system', () => {
       { disk_usage: [disk('ok', '/'), disk('critical', '/var'), disk('warning')] },
       ['critical Low disk space: /var 96%', 'warning Low disk space: sda1 96%'],
     ],
+    [
+      'disks whose list has gaps',
+      { disk_usage: { 2: disk('warning') } as never },
+      ['warning Low disk space: sda1 96%'],
+    ],
     ['the satellite module', { isDistributeModuleInstalled: true }, ['warning Service ZORV is not running!']],
   ])('%s', (_name, change, expected) => {
     const rows = systemRows({ ...healthy, ...change }).map(

@@ -1,3 +1,4 @@
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 
 export interface ResourceUsage {
@@ -115,14 +116,16 @@ function memoryRows(title: string, usage: MemoryUsage | undefined): HealthRow[] 
     }));
 }
 
-const diskRows = (title: string, disks: readonly DiskUsage[] = []): HealthRow[] =>
-  disks.filter(needsAttention).map((disk) => ({
-    title,
-    severity: severityOf(disk.state),
-    text: marker('Low disk space'),
-    detail: disk.mountpoint || disk.disk,
-    percentage: disk.use_percentage,
-  }));
+const diskRows = (title: string, disks: readonly DiskUsage[] | undefined): HealthRow[] =>
+  valuesOf(disks)
+    .filter(needsAttention)
+    .map((disk) => ({
+      title,
+      severity: severityOf(disk.state),
+      text: marker('Low disk space'),
+      detail: disk.mountpoint || disk.disk,
+      percentage: disk.use_percentage,
+    }));
 
 /** What is wrong with the system, the gravest first. A missing field counts as false. */
 export function systemRows(health: SystemHealthRecord): HealthRow[] {
@@ -170,8 +173,8 @@ export function systemRows(health: SystemHealthRecord): HealthRow[] {
 const synchronised = 1;
 const syncFailed = 2;
 
-export function satelliteRows(satellites: readonly SatelliteHealth[] = []): HealthRow[] {
-  return satellites.flatMap(({ name, satellite_status, satellite_information }) => {
+export function satelliteRows(satellites: readonly SatelliteHealth[] | undefined): HealthRow[] {
+  return valuesOf(satellites).flatMap(({ name, satellite_status, satellite_information }) => {
     const { status, last_seen: lastSeen } = satellite_status ?? {};
     const health = satellite_information?.system_health;
     const loads = [health?.cpu_load1, health?.cpu_load5, health?.cpu_load15];
