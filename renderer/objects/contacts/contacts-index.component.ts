@@ -33,8 +33,8 @@ import { ContactsService } from './contacts.service';
         <div role="cell" [title]="row.Contact.description">{{ row.Contact.description }}</div>
         <div role="cell" [title]="row.Contact.email">{{ row.Contact.email }}</div>
         <div role="cell">{{ row.Contact.phone }}</div>
-        <div role="cell"><vtx-contact-badges kind="host" [contact]="row.Contact" /></div>
-        <div role="cell"><vtx-contact-badges kind="service" [contact]="row.Contact" /></div>
+        <div role="cell"><vtx-contact-badges translated kind="host" [contact]="row.Contact" /></div>
+        <div role="cell"><vtx-contact-badges translated kind="service" [contact]="row.Contact" /></div>
       </ng-template>
     </vtx-list-page>
   `,
