@@ -75,6 +75,13 @@ test('a widget fits what it shows, also without a server, and keeps still when o
   expect(await hidden.jsonValue()).toEqual([]);
 });
 
+test('a widget whose first request is never answered asks again', async ({ client, server }) => {
+  await server.switch({ path: request, body: answerOf([9, 4, 0], [9, 0, 0, 0]) });
+  await server.switch({ path: request, delay: 200_000, times: 1 });
+  const page = await startWithWidget(client, server);
+  await expect(page.getByRole('button', { name: '4 DOWN' })).toBeVisible();
+});
+
 test('a click on the unhandled part of a tile leads to exactly these objects', async ({ client, server }) => {
   await server.switch({ path: request, body: answerOf([9, 4, 0], [9, 0, 0, 0]) });
   const page = await startWithWidget(client, server);

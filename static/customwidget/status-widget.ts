@@ -24,6 +24,8 @@ export class StatusWidget {
   private counts: Counts = {};
   private strip: Strip = { view: 'waiting' };
   private timer: ReturnType<typeof setInterval> | undefined;
+  private asked = 0;
+  private answered = 0;
 
   constructor(
     private readonly desktopApi: DesktopApi,
@@ -40,22 +42,32 @@ export class StatusWidget {
     }, console.error);
     await this.readSettings();
     this.draw();
+    // Before the first answer: a server that never gives one is asked again
+    this.startTimer();
     await this.poll();
   }
 
+  private startTimer(): void {
+    clearInterval(this.timer);
+    this.timer = setInterval(() => void this.poll(), this.interval * 1000);
+  }
+
   private async poll(): Promise<void> {
-    let failed = false;
+    const request = ++this.asked;
+    let counts: Counts | undefined;
     try {
-      this.counts = await this.requestCounts();
+      counts = await this.requestCounts();
     } catch (error) {
-      failed = true;
       // The error view sends its reader to the console
       console.error(error);
     }
+    // A newer request has told more already
+    if (request < this.answered) return;
+    this.answered = request;
+    this.counts = counts ?? this.counts;
     // Counted from the answer: a slow server is not asked ever faster
-    clearInterval(this.timer);
-    this.timer = setInterval(() => void this.poll(), this.interval * 1000);
-    await this.update(failed);
+    this.startTimer();
+    await this.update(counts === undefined);
   }
 
   private async requestCounts(): Promise<Counts> {
