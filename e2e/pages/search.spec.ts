@@ -19,3 +19,13 @@ test('a search and a counter by keyboard find what exists, whatever the list sho
   await expect(page).toHaveURL(/services\/index/);
   await expect(rows.locator(':focus')).toHaveCount(1);
 });
+
+test('in a small window the search opens over the header, ready to type', async ({ signedIn: page }) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.setViewportSize({ width: 800, height: 600 });
+  await page.locator('vtx-top-search').getByRole('button', { name: 'Search' }).click();
+  await page.keyboard.type('fra-rt-01');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/hosts\/index/);
+  await expect(page.locator('.row-line')).toHaveCount(1);
+});

@@ -31,6 +31,15 @@ export class TopSearchComponent {
     () => types.find(({ type }) => type === this.currentSearchType())?.label ?? marker('Hosts'),
   );
 
+  /** The small sign moves away from under the pointer as it opens, so that no click would follow. */
+  protected openOverHeader(event: Event, sign: HTMLElement, field: HTMLInputElement): void {
+    if (field.checkVisibility?.() ?? true) return;
+    event.preventDefault();
+    // The field shows as soon as the focus is in the form
+    sign.focus();
+    field.focus();
+  }
+
   protected submit(field: HTMLInputElement): void {
     if (this.searchStr() === '') field.focus();
     else this.search.redirectSearch(this.currentSearchType(), this.searchStr());
