@@ -29,7 +29,11 @@ const narrowWindow = '(max-width: 992px)';
   providers: [NavbarGroupService],
   templateUrl: './app-sidebar.component.html',
   styleUrls: ['./navbar-entries.scss', './app-sidebar.component.scss'],
-  host: { '[class.narrow]': 'visible() && isUnfoldable() && unfoldable()', '(click)': 'focus.follow($event)' },
+  host: {
+    '[class.narrow]': 'visible() && isUnfoldable() && unfoldable()',
+    '(click)': 'focus.follow($event)',
+    '(document:keydown.escape)': 'leave()',
+  },
 })
 export class AppSidebarComponent {
   protected readonly focus = inject(ResultFocus);
@@ -101,6 +105,11 @@ export class AppSidebarComponent {
     this.unfoldable.update((folded) => !folded);
     this.unfolded.set(false);
     this.storage.setItem(foldedKey, String(this.unfoldable()));
+  }
+
+  /** Only a menu that lies over the page is in the way. */
+  protected leave(): void {
+    if (this.visible() && !this.isUnfoldable()) this.hideMenu();
   }
 
   protected hideMenu(): void {

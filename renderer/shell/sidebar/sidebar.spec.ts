@@ -96,10 +96,14 @@ describe('the sidebar', () => {
     look();
     sidebar.toggleShowOrHideSidebar();
     look();
+    const escape = (): boolean => document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    escape();
+    look();
     width.matches = false;
     width.report?.();
+    escape();
     look();
-    expect(seen).toEqual([true, false, true, true]);
+    expect(seen).toEqual([true, false, true, false, true]);
   });
 });
 
