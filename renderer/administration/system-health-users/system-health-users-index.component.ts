@@ -57,7 +57,6 @@ export class SystemHealthUsersIndexComponent {
     load: inject(SystemHealthUsersService).getIndex,
     rows: ({ all_users }) => all_users,
     item: ({ system_health_user, full_name }) => ({ id: system_health_user.id, displayName: full_name }),
-    reload: 'after success',
   });
   protected readonly badges = [
     { field: 'notify_on_recovery', sign: 'R', colour: 'bg-success', title: marker('recovery') },

@@ -56,7 +56,6 @@ export class SystemfailuresIndexComponent {
     load: inject(SystemfailuresService).getIndex,
     rows: ({ all_systemfailures }) => all_systemfailures,
     item: ({ id, comment }) => ({ id, displayName: comment }),
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     { heading: marker('Start time'), sort: 'Systemfailures.start_time', width: 10 },

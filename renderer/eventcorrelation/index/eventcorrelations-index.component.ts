@@ -66,7 +66,6 @@ export class EventcorrelationsIndexComponent {
     rows: ({ all_evc_hosts }) => all_evc_hosts,
     item: ({ Host }) => ({ id: Host.id, displayName: Host.name }),
     mayEdit: ({ hasWritePermission }) => hasWritePermission,
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     {

@@ -126,7 +126,6 @@ export class UsedByCorrelationsComponent {
     rows: ({ rows }: CorrelationUsers) => rows,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ mayEdit }) => mayEdit,
-    reload: 'after success',
     unpaged: true,
   });
   protected readonly columns: Column[] = [

@@ -49,7 +49,6 @@ export class ExternalMonitoringsIndexComponent {
     rows: ({ externalMonitorings }) => externalMonitorings,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
     deletesNothing: () => true,
   });
   protected readonly addressOf = editAddresses(controller);

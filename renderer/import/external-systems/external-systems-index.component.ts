@@ -54,7 +54,6 @@ export class ExternalSystemsIndexComponent {
     rows: ({ externalSystems }) => externalSystems,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
     deletesNothing: () => true,
   });
   protected readonly addressOf = editAddresses(controller);

@@ -44,7 +44,6 @@ export class HostdefaultsIndexComponent {
     rows: ({ hostdefaults }) => hostdefaults,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
     deletesNothing: () => true,
   });
   protected readonly addressOf = editAddresses(controller);

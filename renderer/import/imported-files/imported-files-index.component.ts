@@ -63,7 +63,6 @@ export class ImportedFilesIndexComponent {
     rows: ({ importedfiles }) => importedfiles,
     item: ({ id, filename }) => ({ id, displayName: filename }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
   });
   protected readonly texts = rowTexts({ unknown: marker('Unknown') });
   protected readonly actions: (ObjectEntry | RowAction<ImportedFileRow>)[] = [

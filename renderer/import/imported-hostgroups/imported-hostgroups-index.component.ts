@@ -87,7 +87,6 @@ export class ImportedHostgroupsIndexComponent {
     rows: ({ importedhostgroups }) => importedhostgroups,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
     deletesNothing: () => true,
   });
   protected readonly sources = computed((): MenuEntry[] =>

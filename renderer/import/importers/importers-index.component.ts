@@ -53,7 +53,6 @@ export class ImportersIndexComponent {
     rows: ({ importers }) => importers,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
     deletesNothing: () => true,
     besides: [this.hostdefaults],
   });

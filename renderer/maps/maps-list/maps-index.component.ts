@@ -42,7 +42,6 @@ export class MapsIndexComponent {
     rows: ({ all_maps }) => all_maps,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     {

@@ -50,7 +50,6 @@ export class RotationsIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
     keepsMenu: true,
-    reload: 'after success',
   });
   protected readonly actions: (ObjectEntry | RowAction<RotationRow>)[] = [
     // unlike the deletion, which stays in the menu

@@ -46,7 +46,7 @@ import { GrafanaUserdashboardListParams, userdashboardEditor } from '../grafana.
         </div>
       </ng-template>
     </vtx-list-page>
-    <vtx-synchronize-grafana-modal [items]="list.selectedItems()" (completed)="list.onMassActionComplete($event)" />
+    <vtx-synchronize-grafana-modal [items]="list.selectedItems()" (completed)="list.onMassActionComplete()" />
   `,
 })
 export class GrafanaUserdashboardsIndexComponent {
@@ -60,7 +60,6 @@ export class GrafanaUserdashboardsIndexComponent {
     rows: ({ all_userdashboards }) => all_userdashboards,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     {

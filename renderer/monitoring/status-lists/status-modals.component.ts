@@ -7,7 +7,7 @@ import type { StatusActions, StatusRow } from './status-actions';
   selector: 'vtx-status-modals',
   imports: [CommandModalsComponent, HostsAddToHostgroupModalComponent, ServiceAddToServicegroupModalComponent],
   template: `
-    <vtx-command-modals [commands]="actions().commands" (completed)="actions().list.onMassActionComplete($event)" />
+    <vtx-command-modals [commands]="actions().commands" (completed)="actions().list.onMassActionComplete()" />
     @if (actions().kind.name === 'host') {
       <vtx-hosts-add-to-hostgroup-modal [items]="actions().groupItems()" />
     } @else {

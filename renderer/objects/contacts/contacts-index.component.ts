@@ -50,7 +50,6 @@ export class ContactsIndexComponent {
     mayEdit: ({ Contact }) => Contact.allow_edit,
     keepsMenu: true,
     givenIds: 'filter[Contacts.id][]',
-    reload: 'after success',
   });
   protected readonly offersImport = computed(
     () => this.list.answer()?.isLdapAuth === true && this.permissions.may('contacts.addFromLdap'),

@@ -35,7 +35,6 @@ export function memberGroupList<Answer extends ListAnswer>(options: {
     rows: options.rows,
     item: ({ id, container }) => ({ id, displayName: container.name }),
     mayEdit: (row) => row.allowEdit ?? row.allow_edit ?? false,
-    reload: 'after success',
   });
 }
 

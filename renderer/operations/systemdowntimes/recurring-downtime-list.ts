@@ -67,7 +67,6 @@ export function recurringDowntimeList(
       rows: (answer) => answer[`all_${kind.listed}_recurring_downtimes`]!,
       item: (row) => ({ id: row.Systemdowntime.id, displayName: objectsOf(row).at(-1)!.name }),
       mayEdit,
-      reload: 'after success',
     }),
     columns: [
       ...columns,

@@ -69,8 +69,6 @@ export interface ListOptions<
   resetFilter?: () => void | Promise<void>;
   /** Default: loads as soon as it is made. A screen that first reads its address or settings calls `load` itself. */
   start?: 'at once' | 'by the screen';
-  /** After which outcome of a mass action the list loads again. Default: always, as a part of it may have succeeded. */
-  reload?: 'after success' | 'always';
   /** Whether "Delete selected" opens its modal with nothing ticked, too. Default: a toast says so. */
   deletesNothing?: () => boolean;
   /** Each load of `pollEvery` shows the next page: for displays that nobody touches. */
@@ -105,7 +103,7 @@ export interface ActedOnList<Row> {
   toggleDeleteAllModal(row?: Row): void;
   toggleDisableModal(row?: Row): void;
   toggleEnableModal(row?: Row): void;
-  onMassActionComplete(success: boolean): void;
+  onMassActionComplete(): void;
 }
 
 /** The side of a list that its page shows and uses, whatever its answer and parameters are. */

@@ -202,8 +202,9 @@ export class ListState<
     this.openForItems('disableModal', row);
   }
 
-  onMassActionComplete(success: boolean): void {
-    if (success || this.options.reload !== 'after success') this.reload();
+  /** Whatever came of it: a part may have succeeded. */
+  onMassActionComplete(): void {
+    this.reload();
   }
 
   private poll(): void {

@@ -52,7 +52,7 @@ import { translatedChoices } from './translated-choices';
         <div role="cell">{{ row.timezone }}</div>
         <div role="cell" [title]="row.container">{{ row.container }}</div>
       </ng-template>
-      <vtx-command-modals [commands]="commands" (completed)="list.onMassActionComplete($event)" />
+      <vtx-command-modals [commands]="commands" (completed)="list.onMassActionComplete()" />
     </vtx-list-page>
   `,
 })

@@ -68,7 +68,6 @@ export class ImportedHostsIndexComponent {
     rows: ({ importedhosts }) => importedhosts,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
     givenIds: 'filter[ImportedHosts.id][]',
     besides: [this.known],
     rowClass: (row) => {

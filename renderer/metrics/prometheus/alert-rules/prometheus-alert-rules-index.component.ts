@@ -75,7 +75,6 @@ export class PrometheusAlertRulesIndexComponent implements OnInit {
     rows: ({ all_alert_rules }) => all_alert_rules,
     item: ({ id, servicename, Hosts }) => ({ id, displayName: `${Hosts.name}/${servicename}` }),
     mayEdit: ({ allow_edit }) => allow_edit,
-    reload: 'after success',
     deletesNothing: () => true,
     besides: [this.timezone],
   });

@@ -43,7 +43,6 @@ export class ChangecalendarsIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
     deletesNothing: () => true,
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     {

@@ -93,7 +93,6 @@ export class OrganizationalChartsIndexComponent {
     rows: ({ all_organizationalcharts }) => all_organizationalcharts,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     {

@@ -41,7 +41,6 @@ export class StatuspagegroupsIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
     givenIds: 'filter[Statuspagegroups.id][]',
-    reload: 'after success',
   });
   protected readonly columns: Column[] = [
     {

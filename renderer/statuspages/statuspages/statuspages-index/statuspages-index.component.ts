@@ -69,7 +69,6 @@ export class StatuspagesIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allow_edit }) => allow_edit,
     givenIds: 'filter[Statuspages.id][]',
-    reload: 'after success',
   });
   protected readonly actions: (ObjectEntry | RowAction<StatuspageRow>)[] = [
     'edit',
