@@ -60,6 +60,7 @@ const contentElsewhere: Record<string, string> = {
   'browsers/index': 'hosts/index',
   'changelogs/entity/host': 'changelogs/index',
   'documentations/edit/host': 'documentations/view/host',
+  'eventcorrelation_module/eventcorrelations/summary_view': 'eventcorrelation_module/eventcorrelations/view',
   'hana_module/wizards/saphana/system': 'hana_module/wizards/saphana',
   'hana_module/wizards/saphana/tenant': 'hana_module/wizards/saphana',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
