@@ -1,5 +1,4 @@
-import type { ListParameters } from '../../shared/lists';
-import { historyPeriod } from '../object-history/history-list';
+import { historyPeriod, type ListParameters } from '../../shared/lists';
 import { hostKind, ObjectKind, serviceKind } from '../states';
 import type { CheckResult, CheckModel, CheckListAnswer } from './check-history.records';
 

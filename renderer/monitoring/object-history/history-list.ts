@@ -1,25 +1,9 @@
 import type { Observable } from 'rxjs';
 import { FilterField, ListAnswer, ListParameters, ListState } from '../../shared/lists';
 import type { QueryParameters } from '../../shared/requests';
-import { toWireDateTime } from '../../shared/records';
-import { serverNow } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import type { ObjectKind } from '../states';
 import { historyStates, historyStatesField, historyStateType, stateTypesField } from '../history-filter';
-
-const day = 86_400_000;
-
-/**
- * The last 30 days on the user's clock, by which the server reads them: on a desktop in another zone the newest hours would
- * be left out. The newest rows are in, also when the clocks differ a little.
- */
-export function historyPeriod(): { 'filter[from]': string; 'filter[to]': string } {
-  const now = serverNow().getTime();
-  return {
-    'filter[from]': toWireDateTime(new Date(now - 30 * day)),
-    'filter[to]': toWireDateTime(new Date(now + 432_000)),
-  };
-}
 
 export const periodFields: readonly FilterField[] = [
   { kind: 'moment', label: marker('From'), key: 'filter[from]' },

@@ -1,6 +1,5 @@
-import { historyPeriod } from '../../monitoring/object-history/history-list';
 import { hostKind, ObjectKind } from '../../monitoring/states';
-import type { ListParameters } from '../../shared/lists';
+import { historyPeriod, type ListParameters } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
 
 /** By number. */

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { hostKind } from '../../monitoring/states';
+import { linkToObjects } from '../../monitoring/status-lists/list-link';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { valuesOf } from '../../shared/records';
 import type { HostsOfVerdict } from './slas.records';
@@ -63,12 +65,7 @@ export class HostCountsComponent {
     this.counts().map(({ hosts, ...tile }) => ({
       ...tile,
       count: hosts?.count ?? 0,
-      url:
-        hosts?.count && this.permissions.may('hosts.index')
-          ? `/hosts/index?${valuesOf(hosts.ids)
-              .map((id) => `id=${id}`)
-              .join('&')}`
-          : null,
+      url: hosts?.count && this.permissions.may('hosts.index') ? linkToObjects(hostKind, valuesOf(hosts.ids)) : null,
     })),
   );
 }

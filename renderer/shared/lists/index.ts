@@ -1,6 +1,7 @@
 export * from './actions';
 export * from './columns';
 export * from './filter-fields';
+export * from './history-period';
 export * from './item-select.component';
 export * from './list-card.component';
 export * from './list-filter.component';

@@ -86,14 +86,7 @@ export class SlasGenerateComponent {
     { value: 2, label: marker('Hosts and Services'), icon: 'fa-solid fa-gears' },
     { value: 3, label: marker('Services'), icon: 'fa-solid fa-gear' },
   ];
-  protected readonly periods = computed(() => {
-    const made = this.report.made();
-    return made ? periodsOf(made.answer.report) : [];
-  });
-  protected readonly report: ReportState<SlaReportRequest, SlaReportAnswer> = new ReportState<
-    SlaReportRequest,
-    SlaReportAnswer
-  >({
+  protected readonly report = new ReportState<SlaReportRequest, SlaReportAnswer>({
     id: this.id,
     formats: Object.values(ReportDownloadFormats),
     objects: () => this.slas.loadGenerateReport().pipe(map(({ slas }) => slas)),
@@ -111,5 +104,9 @@ export class SlasGenerateComponent {
         ? this.slas.generateReportPdf(parameters)
         : this.slas.generateReportZip(parameters);
     },
+  });
+  protected readonly periods = computed(() => {
+    const made = this.report.made();
+    return made ? periodsOf(made.answer.report) : [];
   });
 }
