@@ -14,6 +14,7 @@ it('tells a refusal at its own dashboard, whichever answer comes first, and send
   screen.component.completed.subscribe((success) => outcomes.push(success));
   const open = async () => {
     TestBed.inject(ModalService).open(synchronizeGrafanaModal);
+    await screen.settle();
     await pause(260);
     return screen.page.http.match((request) => request.url.endsWith(path));
   };
