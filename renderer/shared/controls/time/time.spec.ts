@@ -9,7 +9,7 @@ import {
   PriorityComponent,
   RefreshRate,
   SliderTimeComponent,
-} from '../index';
+} from '..';
 import { humanTime, sliderTime, TimeUnit } from './human-time';
 
 it.each([

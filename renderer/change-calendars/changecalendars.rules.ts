@@ -1,0 +1,50 @@
+import type { ListParameters } from '../shared/lists';
+import type { CalendarViewEvent, ChangeCalendar, ChangeCalendarEvent } from './changecalendars.records';
+
+const usualColour = '#FF0000';
+
+export const ChangecalendarListParams = (): ListParameters => ({
+  angular: true,
+  direction: 'asc',
+  page: 1,
+  scroll: true,
+  sort: 'Changecalendars.name',
+  'filter[Changecalendars.name]': '',
+  'filter[Changecalendars.description]': '',
+});
+
+export const freshChangeCalendar = (): ChangeCalendar => ({
+  colour: usualColour,
+  container_id: 0,
+  description: '',
+  name: '',
+});
+
+/** A colour goes into style sheets, so nothing but "#rrggbb" counts as one. */
+export const calendarColour = (colour: string | null | undefined): string =>
+  colour && /^#[\da-f]{6}$/i.test(colour) ? colour : usualColour;
+
+/** The wall time that a text begins with. Calendars hold times of the user's zone, whatever zone the server adds. */
+export function stripZone(text: string): string {
+  const parts = /^\s*(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?)/.exec(text);
+  if (!parts) throw new Error(`Not a valid ISO-8601 timestamp: "${text}"`);
+  return `${parts[1]}T${parts[2]}`;
+}
+
+export const viewEventOf = ({ id = 0, title, start, end }: ChangeCalendarEvent): CalendarViewEvent => ({
+  originId: id,
+  start,
+  end,
+  title,
+  default_holiday: false,
+  className: '',
+});
+
+/** "2025-03-07" becomes an event that covers the whole day. */
+export const newEventOn = (day: string, changecalendar_id: number): ChangeCalendarEvent => ({
+  title: '',
+  description: '',
+  start: `${day}T00:00`,
+  end: `${day}T23:59`,
+  changecalendar_id,
+});
