@@ -105,7 +105,17 @@ function createHost(folders: HostFolders, settings: Settings, lifecycle: Lifecyc
   const startAtLogin = new StartAtLogin();
   const certificates = new CertificateTrust(askInDialog(() => mainWindow.current));
   return {
-    ...{ folders, pages, branding, settings, lifecycle, mainWindow, widgets, tray, startAtLogin, downloads, installer },
+    folders,
+    pages,
+    branding,
+    settings,
+    lifecycle,
+    mainWindow,
+    widgets,
+    tray,
+    startAtLogin,
+    downloads,
+    installer,
     certificates,
     authorization: '',
   };

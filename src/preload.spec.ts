@@ -39,7 +39,8 @@ it('keeps an event for the first listener, without the message interface', async
   const messageEvent = { sender: 'must not reach the page' };
   page.events.get('desktop:onWidgetCall')?.(messageEvent, call);
 
-  const [first, second] = [vi.fn(), vi.fn()];
+  const first = vi.fn();
+  const second = vi.fn();
   api.onWidgetCall(first);
   api.onWidgetCall(second);
   expect(first.mock.calls).toEqual([[{ type: 'desktop:onWidgetCall' }, call]]);

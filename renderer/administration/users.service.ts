@@ -47,7 +47,10 @@ export class UsersService {
   getDateformats(): Observable<DateFormats> {
     return this.requests.read<ServerDateFormats>('/users/loadDateformats.json').pipe(
       map(({ dateformats, defaultDateFormat, timezones, serverTime, serverTimeZone }) => ({
-        ...{ dateformats, defaultDateFormat, serverTime, serverTimeZone },
+        dateformats,
+        defaultDateFormat,
+        serverTime,
+        serverTimeZone,
         timezones: Object.entries(timezones).flatMap(([group, zones]) =>
           Object.entries(zones).map(([value, name]): TimeZoneEntry => ({ group, value, name })),
         ),

@@ -24,7 +24,11 @@ const colourOf = (state: string): string =>
   state === 'critical' ? 'bg-danger' : state === 'warning' ? 'bg-warning' : 'bg-success';
 
 const memoryUsage = (label: string, { used, total, percentage, state }: MemoryUsage): Usage => ({
-  ...{ label, used: used / 1024, total: total / 1024, isMemory: true, percentage },
+  label,
+  used: used / 1024,
+  total: total / 1024,
+  isMemory: true,
+  percentage,
   colour: colourOf(state),
 });
 
@@ -33,7 +37,12 @@ export const usagesOf = ({ memory, disks }: SatelliteSystem): Usage[] => [
   ...(memory?.memory ? [memoryUsage(marker('Memory'), memory.memory)] : []),
   ...(memory?.swap ? [memoryUsage(marker('Swap'), memory.swap)] : []),
   ...(disks ?? []).map(({ mountpoint, used, size, use_percentage, state }) => ({
-    ...{ label: marker('Disk'), place: mountpoint, used, total: size, isMemory: false, percentage: use_percentage },
+    label: marker('Disk'),
+    place: mountpoint,
+    used,
+    total: size,
+    isMemory: false,
+    percentage: use_percentage,
     colour: colourOf(state),
   })),
 ];

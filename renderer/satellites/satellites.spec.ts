@@ -7,7 +7,12 @@ import { SatellitesIndexComponent } from './satellites-index.component';
 import type { SatelliteInformation, SatelliteSystem } from './satellites.records';
 
 const satellite = (id: number, name: string) => ({
-  ...{ id, name, address: '10.40.0.5', sync_method_name: 'SSH', timezone: 'Europe/Riga', container: 'Baltic' },
+  id,
+  name,
+  address: '10.40.0.5',
+  sync_method_name: 'SSH',
+  timezone: 'Europe/Riga',
+  container: 'Baltic',
   allow_edit: true,
 });
 

@@ -17,7 +17,7 @@ export class ProfileStore extends JsonStore {
 
   /** The host's view of the profile, without a readable API key. */
   settings(): ProfileSettings {
-    return this.read() as ProfileSettings;
+    return this.read();
   }
 
   async readForPage(): Promise<ProfileSettings> {
@@ -26,7 +26,7 @@ export class ProfileStore extends JsonStore {
     const apikey = await this.vault.reveal(this.file, credentials['apikey']);
     if (apikey !== undefined) record['credentials'] = { ...credentials, apikey };
     else delete credentials['apikey'];
-    return record as ProfileSettings;
+    return record;
   }
 
   /** Replaces each top-level key that `values` has. */

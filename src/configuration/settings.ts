@@ -31,7 +31,7 @@ export class Settings {
     let globals = this.global.read() as GlobalSettings;
     if (globals.initialized !== true) {
       this.global.changeAnyway((record) => Object.assign(record, globalDefaults()));
-      globals = this.global.read() as GlobalSettings;
+      globals = this.global.read();
     }
     const selected = globals.selectedSettings;
     if (!selected?.name || !isFileKey(selected.fileextension)) {

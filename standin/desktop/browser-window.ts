@@ -10,9 +10,19 @@ import { WebContents } from './web-contents';
 type WindowState = NonNullable<Protocol.Browser.Bounds['windowState']>;
 
 const events = [
-  ...['ready-to-show', 'show', 'hide', 'focus', 'blur', 'move', 'resize', 'close', 'closed', 'page-title-updated'],
+  'ready-to-show',
+  'show',
+  'hide',
+  'focus',
+  'blur',
+  'move',
+  'resize',
+  'close',
+  'closed',
+  'page-title-updated',
   // these come only on Windows
-  ...['query-session-end', 'session-end'],
+  'query-session-end',
+  'session-end',
 ];
 /** Run in each page. The browser's keys for reloading, which the real runtime doesn't have, would look like closing. */
 const askBeforeClosing = `

@@ -2,8 +2,12 @@ import type { BrowserWindowConstructorOptions } from 'electron';
 import x11, { type XClient } from 'x11';
 
 const atomNames = [
-  ...['_MOTIF_WM_HINTS', '_NET_ACTIVE_WINDOW', '_NET_WM_STATE', '_NET_WM_USER_TIME'],
-  ...['_NET_WM_STATE_ABOVE', '_NET_WM_STATE_SKIP_TASKBAR'],
+  '_MOTIF_WM_HINTS',
+  '_NET_ACTIVE_WINDOW',
+  '_NET_WM_STATE',
+  '_NET_WM_USER_TIME',
+  '_NET_WM_STATE_ABOVE',
+  '_NET_WM_STATE_SKIP_TASKBAR',
 ] as const;
 type Atoms = Record<(typeof atomNames)[number], number>;
 
@@ -15,7 +19,10 @@ const numbers = (...values: number[]) => Buffer.from(Uint32Array.from(values).bu
  * the content, not of the frame: else it would wander by the frame's width at each start.
  */
 function sizeHints({ minWidth = 0, minHeight = 0 }: BrowserWindowConstructorOptions): Buffer {
-  const [positionByUs, positionByProgram, smallest, gravity] = [1, 4, 16, 512];
+  const positionByUs = 1;
+  const positionByProgram = 4;
+  const smallest = 16;
+  const gravity = 512;
   const flags = positionByUs | positionByProgram | smallest | gravity;
   const staticGravity = 10;
   return numbers(flags, 0, 0, 0, 0, minWidth, minHeight, ...Array<number>(10).fill(0), staticGravity);

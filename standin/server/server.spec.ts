@@ -132,7 +132,11 @@ describe('forms', () => {
   it('names what is wrong with the period of a downtime, and gives back its moments in the zone of the user', async () => {
     const check = (fields: object): ReturnType<typeof ask> =>
       ask('/downtimes/validateDowntimeInputFromAngular.json', {
-        ...{ comment: 'Rack', from_date: '2026-12-30', from_time: '10:00', to_date: '2027-1-3', to_time: '02:00' },
+        comment: 'Rack',
+        from_date: '2026-12-30',
+        from_time: '10:00',
+        to_date: '2027-1-3',
+        to_time: '02:00',
         ...fields,
       });
     expect((await check({})).answer).toMatchObject({ js_start: 1798621200, js_end: 1798938000 });

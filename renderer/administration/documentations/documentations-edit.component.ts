@@ -9,7 +9,12 @@ import type { DocumentationRecord } from './documentations.records';
 import { DocumentationsService } from './documentations.service';
 
 const fresh = (): DocumentationRecord => ({
-  ...{ objectId: 0, objectName: '', docuExists: false, bbcode: '', lastUpdate: '', allowEdit: false },
+  objectId: 0,
+  objectName: '',
+  docuExists: false,
+  bbcode: '',
+  lastUpdate: '',
+  allowEdit: false,
 });
 
 @Component({

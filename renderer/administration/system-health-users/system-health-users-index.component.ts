@@ -65,11 +65,17 @@ export class SystemHealthUsersIndexComponent {
   ] as const;
   protected readonly columns: Column[] = [
     {
-      ...{ heading: marker('Full name'), sort: 'full_name', width: 14, grow: 1 },
+      heading: marker('Full name'),
+      sort: 'full_name',
+      width: 14,
+      grow: 1,
       filter: { kind: 'text', placeholder: marker('Filter by full name') },
     },
     {
-      ...{ heading: marker('Email'), sort: 'Users.email', width: 16, grow: 1 },
+      heading: marker('Email'),
+      sort: 'Users.email',
+      width: 16,
+      grow: 1,
       filter: { kind: 'text', placeholder: marker('Filter by email') },
     },
     { heading: marker('System health notifications'), width: 14 },

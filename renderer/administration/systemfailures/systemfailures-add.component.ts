@@ -11,7 +11,11 @@ import type { SystemfailureDefaults, SystemfailureRecord } from './systemfailure
 import { SystemfailuresService } from './systemfailures.service';
 
 const fresh = (): SystemfailureRecord => ({
-  ...{ from_date: '', from_time: '', to_date: '', to_time: '', comment: '' },
+  from_date: '',
+  from_time: '',
+  to_date: '',
+  to_time: '',
+  comment: '',
   author: { fullname: '' },
 });
 

@@ -6,8 +6,15 @@ import type { DashboardTab } from '../dashboards.records';
 import { DashboardsIndexComponent } from './dashboards-index.component';
 
 const tab = (id: number, more: Partial<DashboardTab> = {}): DashboardTab => ({
-  ...{ id, name: `Tab ${id}`, locked: false, isOwner: true, shared: false, pinned: false },
-  ...{ source_tab_id: 0, check_for_updates: false, ...more },
+  id,
+  name: `Tab ${id}`,
+  locked: false,
+  isOwner: true,
+  shared: false,
+  pinned: false,
+  source_tab_id: 0,
+  check_for_updates: false,
+  ...more,
 });
 
 interface Page extends PageTest {

@@ -67,8 +67,15 @@ it.each([
 });
 
 const tab = (id: number, more: Partial<DashboardTab> = {}): DashboardTab => ({
-  ...{ id, name: '', locked: false, isOwner: true, shared: false, pinned: false },
-  ...{ source_tab_id: 0, check_for_updates: false, ...more },
+  id,
+  name: '',
+  locked: false,
+  isOwner: true,
+  shared: false,
+  pinned: false,
+  source_tab_id: 0,
+  check_for_updates: false,
+  ...more,
 });
 
 it.each([

@@ -11,8 +11,16 @@ import { WidgetsService } from './widgets.service';
 const path = '/dashboards/noticeWidget.json';
 const note = (text: string) => ({ config: { note: text, kept: 1 }, htmlContent: `<b>${text}</b>` });
 const record = (type_id: number): Widget => ({
-  ...{ id: '12', dashboard_tab_id: 1, type_id, col: 0, row: 0, width: 6, height: 7 },
-  ...{ title: 'Notice', color: 'widget-default', icon: '' },
+  id: '12',
+  dashboard_tab_id: 1,
+  type_id,
+  col: 0,
+  row: 0,
+  width: 6,
+  height: 7,
+  title: 'Notice',
+  color: 'widget-default',
+  icon: '',
 });
 
 interface Card extends PageTest {

@@ -12,8 +12,13 @@ it('names what is wrong where a whole tree is too small to be read', () => {
   itemsOf(tree[0])[1]!.service.servicestatus = { currentState: 2 };
   itemsOf(tree[1])[0]!.service.servicestatus = { currentState: 1 };
   const boxes = boxesOf(layOut(tree), {
-    ...{ downtimedServices: 0, stateForDowntimedService: 3, stateForDisabledService: 3 },
-    ...{ highlightHostId: 0, highlightServiceId: 0, isEditor: false, misplaced: nothingMisplaced },
+    downtimedServices: 0,
+    stateForDowntimedService: 3,
+    stateForDisabledService: 3,
+    highlightHostId: 0,
+    highlightServiceId: 0,
+    isEditor: false,
+    misplaced: nothingMisplaced,
   });
   const texts = (scale: number): string[] =>
     captionsOf(boxes, EvcTreeDirection.RIGHT_TO_LEFT, scale).map(({ text }) => text);

@@ -5,7 +5,8 @@ import type { PlacedLine } from './layout';
 type Point = readonly [x: number, y: number];
 
 function pathOf([x1, y1]: Point, [x2, y2]: Point, style: ConnectionLine, isHorizontal: boolean): string {
-  const [x, y] = [(x1 + x2) / 2, (y1 + y2) / 2];
+  const x = (x1 + x2) / 2;
+  const y = (y1 + y2) / 2;
   const start = `M${x1} ${y1}`;
   if (style === 'straight') return `${start}L${x2} ${y2}`;
   if (style === 'segment') return start + (isHorizontal ? `H${x}V${y2}H${x2}` : `V${y}H${x2}V${y2}`);

@@ -13,7 +13,11 @@ import { getParsedOperator, isScoreOperator, thresholdsOf } from '../tree/operat
 
 /** A new virtual service on top of services of the given layer. */
 export const EvcVServiceDefault = (id: number, layerIndex: number): EvcVService => ({
-  ...{ servicename: '', servicetemplate_id: 0, service_ids: [], operator: null, operator_modifier: 0 },
+  servicename: '',
+  servicetemplate_id: 0,
+  service_ids: [],
+  operator: null,
+  operator_modifier: 0,
   ...thresholdsOf({}),
   ...noScores,
   current_evc: { id, layerIndex, mode: 'add', service_scores: [] },
@@ -40,11 +44,17 @@ export function formOf(id: number, tree: EvcTree, layerIndex: number, item: EvcT
   return {
     servicename: item.service.name,
     servicetemplate_id: item.service.servicetemplate_id,
-    ...{ service_ids: keys, operator, operator_modifier: modifier },
+    service_ids: keys,
+    operator,
+    operator_modifier: modifier,
     ...thresholdsOf(item),
     ...scoresOf(item),
     current_evc: {
-      ...{ id, layerIndex, mode: 'edit', evc_node_id: item.id, old_service_ids: keys },
+      id,
+      layerIndex,
+      mode: 'edit',
+      evc_node_id: item.id,
+      old_service_ids: keys,
       service_scores: children.map((child) => scoreRow(child, layerIndex - 1)),
     },
   };

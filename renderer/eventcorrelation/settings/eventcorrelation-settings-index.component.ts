@@ -123,8 +123,12 @@ export class EventcorrelationSettingsIndexComponent {
   protected readonly form = new FormState<EditedSettings>({
     fresh: () =>
       withSwitches({
-        ...{ configuration_option: 0, monitoring_system: '', status_downtime_service: 0, status_disabled_service: 0 },
-        ...{ connection_line: 'bezier', subject_length_limit: null },
+        configuration_option: 0,
+        monitoring_system: '',
+        status_downtime_service: 0,
+        status_disabled_service: 0,
+        connection_line: 'bezier',
+        subject_length_limit: null,
       }),
     load: () => this.settings.getEventcorrelationSettings().pipe(map(withSwitches)),
     save: (record) => this.settings.save(withOptionBits(record)),

@@ -105,7 +105,10 @@ it('imports only the file that was uploaded last, and says at which object an im
   const screen = await openScreen(ConfigurationitemsImportComponent, { permissions });
   await screen.answer(`${controller}/import.json`, { maxUploadLimit: { value: 16, string: '16 MB' } });
   const answer = (filename: string) => ({
-    ...{ success: true, message: '', filename, relevantChanges: [] },
+    success: true,
+    message: '',
+    filename,
+    relevantChanges: [],
     fileInformation: { Vantorix_version: '5.8.1', checksum: 'abc', commands_count: 4 },
   });
   await screen.drop('first.json');

@@ -26,8 +26,17 @@ it('edits a system whose mappings the server never had', () => {
 });
 
 const record = {
-  ...{ id: 4, container_id: 2, name: 'CMDB', description: '', system_type: 'itop', api_url: 'itop.test', api_key: 'k' },
-  ...{ use_proxy: '0', object_type_ids: [5], custom_data: { custom_mappings: [], hostgroup_mappings: [] }, secret: 1 },
+  id: 4,
+  container_id: 2,
+  name: 'CMDB',
+  description: '',
+  system_type: 'itop',
+  api_url: 'itop.test',
+  api_key: 'k',
+  use_proxy: '0',
+  object_type_ids: [5],
+  custom_data: { custom_mappings: [], hostgroup_mappings: [] },
+  secret: 1,
 };
 const testPath = '/import_module/external_systems/testConnection.json';
 

@@ -68,7 +68,9 @@ it('shows what is wrong with a file or source, and imports nothing from a source
   const translate = (text: string, values?: Record<string, string>) => text.replace('{0}', values?.['0'] ?? '');
   const csv = csvPreview(
     {
-      ...{ success: true, message: '', filename: 'a.csv' },
+      success: true,
+      message: '',
+      filename: 'a.csv',
       previewData: {
         headers: { hostname: { name: 'host', exists: true }, address: { name: 'ip', exists: false } },
         rawData: [{ hostname: 'web01', site: 'Riga', external_services: [1] }],
@@ -108,7 +110,9 @@ const importers = [
 ];
 const previewOf = (filename: string, count = 1) => ({
   response: {
-    ...{ success: true, message: 'Uploaded', filename },
+    success: true,
+    message: 'Uploaded',
+    filename,
     previewData: {
       headers: { hostname: { name: 'host', exists: true } },
       rawData: Array.from({ length: count }, (_, place) => ({ hostname: `${filename} ${place}` })),

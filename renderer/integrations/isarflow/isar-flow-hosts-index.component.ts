@@ -25,7 +25,10 @@ const parameters = (): ListParameters => ({
 });
 
 const textFilter = (column: string, label: string, placeholder: string) => ({
-  ...{ kind: 'text' as const, key: `filter[${column}]`, label, placeholder },
+  kind: 'text' as const,
+  key: `filter[${column}]`,
+  label,
+  placeholder,
 });
 
 /** The hosts that the flow analyser reports on. */
@@ -82,7 +85,9 @@ export class IsarFlowHostsIndexComponent {
   ];
   protected readonly actions = [
     {
-      ...{ label: marker('Browser'), icon: 'fa-solid fa-desktop', permission: 'hosts.browser' },
+      label: marker('Browser'),
+      icon: 'fa-solid fa-desktop',
+      permission: 'hosts.browser',
       route: (row: IsarFlowHostRow) => `/hosts/browser/${row.host_id}`,
     },
   ];

@@ -4,8 +4,14 @@ import type { FieldErrors } from '../../shared/requests';
 import { JiraConnection, JiraProject, JiraProjectOption, JiraSettings, JiraType } from './jira.records';
 
 export const fresh = (): JiraSettings => ({
-  ...{ jira_type: JiraType.Cloud, jira_url: '', username: '', api_key: '', ignore_ssl_certificate: false },
-  ...{ use_proxy: false, enable_two_way: false, jira_projects: [] },
+  jira_type: JiraType.Cloud,
+  jira_url: '',
+  username: '',
+  api_key: '',
+  ignore_ssl_certificate: false,
+  use_proxy: false,
+  enable_two_way: false,
+  jira_projects: [],
 });
 
 const isSet = (flag: unknown): boolean => Boolean(Number(flag));
@@ -28,8 +34,13 @@ export const connectionOf = (settings: JiraSettings): JiraConnection => {
 };
 
 export const getProjectSkeleton = (project_key: string, project_id: number | string): JiraProject => ({
-  ...{ project_key, project_id, is_default: false, issue_type_id: '', issue_type_name: '' },
-  ...{ close_transition_id: '', close_transition_name: '' },
+  project_key,
+  project_id,
+  is_default: false,
+  issue_type_id: '',
+  issue_type_name: '',
+  close_transition_id: '',
+  close_transition_name: '',
 });
 
 /**

@@ -3,10 +3,14 @@ import { edgeScroller } from './edge-scroller';
 
 it('scrolls for a pointer that goes to the edge, and never off the canvas', () => {
   // it grows with what is being resized
-  let [width, scrollLeft] = [1020, 0];
+  let width = 1020;
+  let scrollLeft = 0;
   const canvas = {
     getBoundingClientRect: () => ({ left: 0, top: 0, right: 1000, bottom: 600 }),
-    ...{ clientWidth: 1000, clientHeight: 600, scrollHeight: 600, scrollTop: 0 },
+    clientWidth: 1000,
+    clientHeight: 600,
+    scrollHeight: 600,
+    scrollTop: 0,
     get scrollWidth() {
       return width;
     },

@@ -32,7 +32,10 @@ describe('a dragged element', () => {
 
   it('takes both ends of a line along', () => {
     expect(movedBy({ startX: 10, startY: 10, endX: '100', endY: 50 }, { x: 10, y: 10 })).toEqual({
-      ...{ startX: 20, startY: 20, endX: 110, endY: 60 },
+      startX: 20,
+      startY: 20,
+      endX: 110,
+      endY: 60,
     });
     expect(movedBy({ x: 12.5, y: '7' }, { x: 10, y: 10 })).toEqual({ x: 22, y: 17 });
   });

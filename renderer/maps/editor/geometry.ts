@@ -42,7 +42,8 @@ export function heldElement(element: MapElement, drawn: Size, canvas: Size): Hel
     [element.startX, element.endX].map(numberOf),
     [element.startY, element.endY].map(numberOf),
   ] as const;
-  const [x, y] = [Math.min(...xs), Math.min(...ys)];
+  const x = Math.min(...xs);
+  const y = Math.min(...ys);
   const box = { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
   return { box, anchor: { x: xs[0]!, y: ys[0]! }, canvas };
 }
@@ -111,7 +112,8 @@ export function resizedBy({ width, height }: Size, by: Point, resizing: Resizing
   }
   if (resizing === 'free' || width <= 0 || height <= 0) return { width: Math.round(across), height: Math.round(down) };
   // the direction in which it was dragged further decides
-  const [wider, higher] = [across / width, down / height];
+  const wider = across / width;
+  const higher = down / height;
   const factor = Math.max(
     Math.abs(wider - 1) > Math.abs(higher - 1) ? wider : higher,
     leastSize / Math.min(width, height),

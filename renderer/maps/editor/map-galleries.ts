@@ -44,7 +44,8 @@ export class MapGalleries {
 
   readonly backgroundTiles = this.tiles(this.backgrounds, ({ backgrounds }) =>
     backgrounds.map(({ image, thumbnail }) => ({
-      ...{ key: image, label: image },
+      key: image,
+      label: image,
       address: this.serverPictures.told(thumbnail),
     })),
   );
@@ -53,7 +54,8 @@ export class MapGalleries {
   );
   readonly iconsetTiles = this.tiles(this.iconsets, ({ iconsets }) =>
     iconsets.map(({ MapUpload: { saved_name } }) => ({
-      ...{ key: saved_name, label: saved_name },
+      key: saved_name,
+      label: saved_name,
       address: this.pictures.stateIcon(saved_name, 'ok.png'),
     })),
   );

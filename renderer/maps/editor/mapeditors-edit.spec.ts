@@ -7,8 +7,16 @@ import { MapeditorsEditComponent } from './mapeditors-edit.component';
 const path = (operation: string): string => `/map_module/mapeditors/${operation}.json`;
 
 const host = {
-  ...{ id: 7, map_id: 4, z_index: '2', x: 30, y: 45, type: 'host', object_id: 5, iconset: 'std_mid_64px' },
-  ...{ show_label: true, label_possition: '2' },
+  id: 7,
+  map_id: 4,
+  z_index: '2',
+  x: 30,
+  y: 45,
+  type: 'host',
+  object_id: 5,
+  iconset: 'std_mid_64px',
+  show_label: true,
+  label_possition: '2',
 };
 const answer = {
   map: {
@@ -54,8 +62,15 @@ it('places a new element where somebody clicks on a scrolled canvas', async () =
   const refusal = { error: { object_id: { _empty: 'You have to select an object' } } };
   expect(await screen.answer(path('saveLine'), refusal, 400)).toEqual({
     Mapline: {
-      ...{ startX: 237, startY: 12, endX: 290, endY: 12, z_index: '2', map_id: '4' },
-      ...{ type: '', object_id: null, show_label: false },
+      startX: 237,
+      startY: 12,
+      endX: 290,
+      endY: 12,
+      z_index: '2',
+      map_id: '4',
+      type: '',
+      object_id: null,
+      show_label: false,
     },
     action: 'add_or_edit',
   });

@@ -30,7 +30,10 @@ export function pointsOf(locations: OpenstreetmapAnswer['locations']): LocationP
 
 /** The corners of the part of the world that the view has to hold. Its places come as pairs or as records. */
 export function areaOf(places: OpenstreetmapAnswer['locationPoints']): [Coordinates, Coordinates] | undefined {
-  let [south, west, north, east] = [Infinity, Infinity, -Infinity, -Infinity];
+  let south = Infinity;
+  let west = Infinity;
+  let north = -Infinity;
+  let east = -Infinity;
   for (const place of valuesOf<Coordinates | Pick<Location, 'latitude' | 'longitude'>>(places)) {
     const isRecord = 'latitude' in place;
     const latitude = degrees(isRecord ? place.latitude : place[0]);

@@ -24,7 +24,10 @@ describe('a rotation of maps', () => {
       return match && Object.fromEntries(Object.entries(match.posParams!).map(([name, { path }]) => [name, path]));
     };
     expect(read(addressOf(1, true, rotationOf('2,1', '30')))).toEqual({
-      ...{ id: '1', fullscreen: 'true', rotation: '2,1', interval: '30' },
+      id: '1',
+      fullscreen: 'true',
+      rotation: '2,1',
+      interval: '30',
     });
     expect(read(addressOf(3, false, rotationOf()))).toEqual({ id: '3', fullscreen: 'false' });
     expect(read('/map_module/mapeditors/view/3')).toEqual({ id: '3' });

@@ -19,7 +19,13 @@ export const freshConfiguration = (): GrafanaConfiguration => ({
 export function configurationOf({ grafanaConfiguration: stored }: GrafanaConfigurationAnswer): GrafanaConfiguration {
   const { api_url, api_key, graphite_prefix, dashboard_style, use_https, use_proxy, ignore_ssl_certificate } = stored;
   return {
-    ...{ api_url, api_key, graphite_prefix, dashboard_style, use_https, use_proxy, ignore_ssl_certificate },
+    api_url,
+    api_key,
+    graphite_prefix,
+    dashboard_style,
+    use_https,
+    use_proxy,
+    ignore_ssl_certificate,
     Hostgroup: stored.Hostgroup ?? [],
     Hostgroup_excluded: stored.Hostgroup_excluded ?? [],
   };
@@ -36,7 +42,8 @@ export interface GrafanaErrors {
 }
 
 const refused = (message = ''): GrafanaErrors => ({
-  ...{ status: '400', statusText: 'Bad Request' },
+  status: '400',
+  statusText: 'Bad Request',
   message: message || marker('Unknown Error'),
 });
 

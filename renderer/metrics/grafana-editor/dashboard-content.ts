@@ -31,7 +31,9 @@ export function contentOf({ userdashboardData, grafanaUnits }: GrafanaEditorAnsw
     return place < 0 ? ++keys : known.splice(place, 1)[0]!.key;
   };
   const content: DashboardContent = {
-    ...{ id, name, container_id },
+    id,
+    name,
+    container_id,
     rows: valuesOf(rows).map((row) => {
       const panels = valuesOf(row);
       return { key: keyOf(panels), panels };

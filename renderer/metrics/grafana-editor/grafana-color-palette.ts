@@ -10,7 +10,10 @@ export interface GrafanaColor {
 }
 
 const colour = (key: string, name: string, color: string, ...children: string[]): GrafanaColor => ({
-  ...{ key, name, color, children },
+  key,
+  name,
+  color,
+  children,
 });
 
 export const GrafanaColorPalette: readonly GrafanaColor[] = [

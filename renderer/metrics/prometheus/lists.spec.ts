@@ -6,7 +6,10 @@ import { PrometheusQueryIndexComponent } from './prometheus-query-index.componen
 const hosts = { hosts: [{ key: 7, value: 'db07' }] };
 const zone = { timezone: { user_timezone: 'UTC', server_time_iso: '2026-12-30T12:00:00Z' } };
 const rule = {
-  ...{ id: 3, servicename: 'Load', allow_edit: true, Hosts: { name: 'db09' } },
+  id: 3,
+  servicename: 'Load',
+  allow_edit: true,
+  Hosts: { name: 'db09' },
   _matchingData: { PrometheusAlertRules: { promql: 'node_load1', unit: '' } },
 };
 

@@ -79,7 +79,10 @@ export class PrometheusQueryIndexComponent implements OnInit {
     start: 'by the screen',
     parameters: (): ListParameters => ({
       ...PrometheusMetricListParams(this.shownHost()),
-      ...{ scroll: true, page: 1, sort: '', direction: '' },
+      scroll: true,
+      page: 1,
+      sort: '',
+      direction: '',
     }),
     load: ({ angular, hostId, 'filter[PrometheusQuery.name]': name }) =>
       hostId ? this.queries.getIndex({ angular, hostId, 'filter[PrometheusQuery.name]': name }) : of(nothing),

@@ -65,7 +65,8 @@ it('shows only the object that was opened last, and asks nothing for an id that 
 });
 
 it('commands its own object, also beside another one, and loads it again when the core has had its time', () => {
-  const [web, mail] = [place(), place()];
+  const web = place();
+  const mail = place();
   web.object.open(3);
   page.expectRequest('/hosts/browser/3.json').flush(answer('web'));
   mail.object.open(4);

@@ -5,8 +5,13 @@ import { AddSatellitedowntimeComponent } from './add-satellitedowntime.component
 
 const defaultsOf = (day: number) => ({
   defaultValues: {
-    ...{ js_from: `2026, 1, ${day}`, js_to: `2026, 1, ${day}`, from_time: '08:00', to_time: '08:15' },
-    ...{ comment: 'In maintenance', duration: 15, downtimetype_id: 0 },
+    js_from: `2026, 1, ${day}`,
+    js_to: `2026, 1, ${day}`,
+    from_time: '08:00',
+    to_time: '08:15',
+    comment: 'In maintenance',
+    duration: 15,
+    downtimetype_id: 0,
   },
 });
 

@@ -35,7 +35,7 @@ import { SlaSettings, SlaSettingsService } from './sla-settings.service';
           <vtx-form-field
             label="Max storage age"
             help="Time in weeks how long SLA related data will be stored"
-            [text]="$any(form.fields.max_age)"
+            [text]="form.fields.max_age"
           />
         </div>
       </div>

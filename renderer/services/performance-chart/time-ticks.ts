@@ -33,6 +33,7 @@ export function timeTicks({ start, end }: TimeRange, step: number, offsetAt: (se
 
 /** The first and the last tick always keep their label; others give way when they come too close to one of them. */
 export function labelledTicks(ticks: readonly number[], room: number): boolean[] {
-  const [first, last] = [ticks[0]!, ticks.at(-1)!];
+  const first = ticks[0]!;
+  const last = ticks.at(-1)!;
   return ticks.map((tick) => tick === first || tick === last || (tick - first >= room && last - tick >= room));
 }

@@ -3,10 +3,18 @@ import { membershipsOf, statuspageMatrix } from './group-matrix';
 import type { StatuspagegroupRecord } from './statuspagegroups.records';
 
 const place = (collection_id: number | string, category_id: number, statuspage_id: number | string) => ({
-  ...{ statuspagegroup_id: 1, collection_id, category_id, statuspage_id },
+  statuspagegroup_id: 1,
+  collection_id,
+  category_id,
+  statuspage_id,
 });
 const group: StatuspagegroupRecord = {
-  ...{ id: 1, container_id: 2, name: '', description: null, additional_information: '', further_information: '' },
+  id: 1,
+  container_id: 2,
+  name: '',
+  description: null,
+  additional_information: '',
+  further_information: '',
   show_ticker: true,
   statuspagegroup_collections: [
     { id: 11, name: 'Customers', description: null },

@@ -13,7 +13,9 @@ import {
 
 const argument = (human_name: string, value = ''): ArgumentValue => ({ id: 7, commandargument: { human_name }, value });
 const template = (id: number, name: string): ProposedTemplate => ({
-  ...{ id, name, description: '' },
+  id,
+  name,
+  description: '',
   servicetemplatecommandargumentvalues: [argument('Port', '161')],
 });
 
@@ -43,7 +45,9 @@ it('makes a service of its own for each interface', () => {
   );
   expect(
     entries.map(({ name, description, createService, servicecommandargumentvalues }) => [
-      ...[name, description, createService],
+      name,
+      description,
+      createService,
       ...servicecommandargumentvalues.map(({ value }) => value),
     ]),
   ).toEqual([

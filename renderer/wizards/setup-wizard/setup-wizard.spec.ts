@@ -7,7 +7,9 @@ import { SapHanaTenantComponent } from '../sap/sap-wizards';
 
 const argument = (human_name: string, value: string) => ({ id: 7, commandargument: { human_name }, value });
 const template = (id: number, name: string) => ({
-  ...{ id, name, description: '' },
+  id,
+  name,
+  description: '',
   servicetemplatecommandargumentvalues: [argument('Mode', 'all')],
 });
 
@@ -36,10 +38,18 @@ it('sends what the user sees ticked, once, with what the server knew of the rest
   await screen.click('Next');
   const refused = await screen.answer(`${path}.json`, { error: { dbuser: { _empty: 'Who?' } } }, 400);
   expect(refused).toEqual({
-    ...{ host_id: 12, typeId: 'sap-hana-tenant', dbtenantport: 30041, dbsystemport: '30013', dbpassword: 'kept' },
+    host_id: 12,
+    typeId: 'sap-hana-tenant',
+    dbtenantport: 30041,
+    dbsystemport: '30013',
+    dbpassword: 'kept',
     services: [
       {
-        ...{ host_id: 12, servicetemplate_id: 2, name: 'Backup age', description: '', createService: true },
+        host_id: 12,
+        servicetemplate_id: 2,
+        name: 'Backup age',
+        description: '',
+        createService: true,
         servicecommandargumentvalues: [argument('Mode', 'all')],
       },
     ],

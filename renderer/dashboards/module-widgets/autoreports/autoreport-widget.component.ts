@@ -79,7 +79,11 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
     const percent = Number(autoreport.last_percent_value);
     const bars = barsOf(log, config.in_percent);
     return {
-      ...{ id: autoreport.id, name: autoreport.name, config, percent, latest: log.at(-1) },
+      id: autoreport.id,
+      name: autoreport.name,
+      config,
+      percent,
+      latest: log.at(-1),
       value: config.in_percent ? `${percent} %` : log.at(-1)?.determined_availability_time_human,
       // Without any figures there is nothing that could be bad
       colour:

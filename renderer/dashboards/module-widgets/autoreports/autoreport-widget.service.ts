@@ -14,7 +14,11 @@ export class AutoreportWidgetService extends WidgetSettingsService<AutoreportWid
 
   override configOf({ config }: AutoreportWidgetAnswer): AutoreportWidgetConfig {
     return {
-      ...{ id: 0, in_percent: true, set_color_dynamically: false, show_update_date: true, show_bar_chart: true },
+      id: 0,
+      in_percent: true,
+      set_color_dynamically: false,
+      show_update_date: true,
+      show_bar_chart: true,
       ...config.Autoreport,
     };
   }

@@ -35,7 +35,8 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
   const log = Object.entries(sla.status_log ?? {})
     .map(([time, value]) => ({ time: Number(time) * 1000, value }))
     .sort((one, other) => one.time - other.time);
-  const [first, last] = [log[0], log.at(-1)];
+  const first = log[0];
+  const last = log.at(-1);
   if (!first || !last) return undefined;
   return {
     grid: { top: '10%', left: '1%', right: '10%', bottom: '5%', containLabel: true },
@@ -84,8 +85,12 @@ export function statusChart(sla: Agreement, label: string, timeZone: string | un
             label: {
               // Most agreements promise nearly 100 %: above such a line there is no room left
               position: `inside${index === 0 ? 'End' : 'Middle'}${value > 80 ? 'Bottom' : 'Top'}`,
-              ...{ formatter: '{b}', fontSize: 10 },
-              ...{ color: '#fff', backgroundColor: ground, borderRadius: 5, padding: [2, 3] },
+              formatter: '{b}',
+              fontSize: 10,
+              color: '#fff',
+              backgroundColor: ground,
+              borderRadius: 5,
+              padding: [2, 3],
             },
           })),
         },

@@ -57,7 +57,10 @@ export class OperationsSummaryComponent {
     const objects = this.translate(kind.name === 'host' ? 'Hosts' : 'Services');
     const named = rings.map((ring) => ({ ...ring, name: this.translate(ring.label) }));
     return {
-      ...{ failed: linked(failed), recovered: linked(recovered), out: linked(out), stable: linked(stable) },
+      failed: linked(failed),
+      recovered: linked(recovered),
+      out: linked(out),
+      stable: linked(stable),
       summary,
       config,
       rings,

@@ -49,13 +49,17 @@ export function ringOptions(
     angleAxis: rings.map((_ring, index) => ({
       polarIndex: index,
       type: 'value',
-      ...{ min: 0, max, interval: step, startAngle: 90 },
+      min: 0,
+      max,
+      interval: step,
+      startAngle: 90,
       axisLine: { show: false },
       axisTick: { show: false },
       splitLine: { show: false },
       axisLabel: {
         show: index === 0,
-        ...{ margin: 4, fontSize },
+        margin: 4,
+        fontSize,
         // The end of the scale meets its start
         formatter: (value: number) => (value >= max - step / 2 ? '' : `${Math.round(value)}`),
       },
@@ -76,5 +80,5 @@ export function ringOptions(
       },
       data: [{ name, value: count }],
     })),
-  } as ChartOptions;
+  };
 }

@@ -24,13 +24,18 @@ const stops = (shades: Shades): object[] => shades.map((color, offset) => ({ off
 
 export const downwards = (shades: Shades): object => ({
   type: 'linear',
-  ...{ x: 0, y: 0, x2: 0, y2: 1 },
+  x: 0,
+  y: 0,
+  x2: 0,
+  y2: 1,
   colorStops: stops(shades),
 });
 
 /** As a ball is lit from above. */
 export const outwards = (shades: Shades): object => ({
   type: 'radial',
-  ...{ x: 0.4, y: 0.3, r: 1 },
+  x: 0.4,
+  y: 0.3,
+  r: 1,
   colorStops: stops(shades),
 });

@@ -43,7 +43,10 @@ it('lets only web pages and pictures of a CMDB through', () => {
   const objectOf = (address: string) =>
     cmdbObjectOf({
       response: {
-        ...{ status: true, system_type: 'idoit', externalLink: address, image: address },
+        status: true,
+        system_type: 'idoit',
+        externalLink: address,
+        image: address,
         general_information: { title: 'web01' },
         contracts: [{ connected_contract_id: 1, details: { contact: { website: address } } }],
       },

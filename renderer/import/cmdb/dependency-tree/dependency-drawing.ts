@@ -20,10 +20,17 @@ const icons: Readonly<Record<string, string>> = {
 
 /** The server names states for host, service and badge. */
 const states: Readonly<Record<string, string>> = {
-  ...{ 'bg-up': 'ok', ok: 'ok', 'bg-ok': 'ok' },
-  ...{ warning: 'warning', 'bg-warning': 'warning' },
-  ...{ 'bg-down': 'critical', critical: 'critical', 'bg-critical': 'critical' },
-  ...{ 'bg-unreachable': 'unknown', unknown: 'unknown', 'bg-unknown': 'unknown' },
+  'bg-up': 'ok',
+  ok: 'ok',
+  'bg-ok': 'ok',
+  warning: 'warning',
+  'bg-warning': 'warning',
+  'bg-down': 'critical',
+  critical: 'critical',
+  'bg-critical': 'critical',
+  'bg-unreachable': 'unknown',
+  unknown: 'unknown',
+  'bg-unknown': 'unknown',
 };
 
 const entryOf = (table: Readonly<Record<string, string>>, key: string | undefined): string | undefined =>

@@ -7,7 +7,11 @@ import type { CmdbObject, DependencyTreeAnswer } from './dependency-tree.records
 import { hostgroupSummary, hostSummary } from './object-summary';
 
 const object = (id: number | string, more: Partial<CmdbObject> = {}): CmdbObject => ({
-  ...{ id, title: '', label: `object ${id}`, class: 'Server', key: String(id) },
+  id,
+  title: '',
+  label: `object ${id}`,
+  class: 'Server',
+  key: String(id),
   ...more,
 });
 const host = (summary_state: string, disabled = 0) => ({ host: { id: 7, disabled, hoststatus: { summary_state } } });

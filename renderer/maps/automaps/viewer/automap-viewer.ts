@@ -47,7 +47,7 @@ export class AutomapViewerComponent {
   /** Without headings all services stand in one row. */
   protected readonly groups = computed(() => {
     const hosts = this.hosts().map(({ host, services }) => ({
-      host: host as AutomapHost['host'] | undefined,
+      host: host,
       entries: services.map((entry) => ({ ...entry, name: `${host.hostname}/${entry.service.servicename}` })),
     }));
     if (this.automapResult().automap.group_by_host) return hosts;

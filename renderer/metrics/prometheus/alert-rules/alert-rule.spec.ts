@@ -16,7 +16,12 @@ import {
 const { scalar, range_inclusive } = PrometheusThresholdType;
 const form = {
   ...createDefaultValidateService(),
-  ...{ name: 'Load', servicetemplate_id: 4, promql: 'node_load1', unit: '', warning_min: 8, critical_min: 16 },
+  name: 'Load',
+  servicetemplate_id: 4,
+  promql: 'node_load1',
+  unit: '',
+  warning_min: 8,
+  critical_min: 16,
 };
 
 describe('a service that follows a query', () => {
@@ -29,14 +34,22 @@ describe('a service that follows a query', () => {
 
   it('goes back to the server with all that the form does not know', () => {
     const stored: AlertRuleService = {
-      ...{ id: 7, host_id: 12, name: 'Load', servicetemplate_id: 4 },
+      id: 7,
+      host_id: 12,
+      name: 'Load',
+      servicetemplate_id: 4,
       prometheus_alert_rule: { ...form, host_id: 12, created: 'yesterday', modified: 'today', service: { id: 7 } },
     };
     const edited = { ...formOf(stored), unit: 'x', warning_longer_as: '5m' };
     expect(edited).not.toHaveProperty('created');
     expect(editedService(stored, edited).prometheus_alert_rule).toMatchObject({ unit: 'x', created: 'yesterday' });
     expect(validationOf(stored, edited)).toMatchObject({
-      ...{ id: 7, service_id: 7, host_id: 12, longer_as: '5m', warning_longer_as: '5m', created: 'yesterday' },
+      id: 7,
+      service_id: 7,
+      host_id: 12,
+      longer_as: '5m',
+      warning_longer_as: '5m',
+      created: 'yesterday',
     });
   });
 

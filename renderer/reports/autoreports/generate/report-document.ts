@@ -83,7 +83,11 @@ export function reportDocument({ autoreport, autoreport_data: data, GraphImageBl
     const outages = valuesOf(frontend.outages);
     const showsOutages = kind === 'host' ? frontend.show_outages === true : outages.length > 0;
     return {
-      ...{ kind, id: object.id, name: object.name, description: '', availability },
+      kind,
+      id: object.id,
+      name: object.name,
+      description: '',
+      availability,
       passed: isJudged ? exact(availability) >= exact(100 - allowed) : undefined,
       isUnevaluated: !overview && (kind === 'service' || inReport.has(Number(host.id))),
       states: Object.entries(overview?.states ?? {}).map(([state, share]) => cell(option, Number(state), share)),

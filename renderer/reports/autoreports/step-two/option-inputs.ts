@@ -3,8 +3,13 @@ import type { LineChange } from './report-lines';
 
 /** The options by the names that their inputs bear. */
 const options: Readonly<Record<string, keyof LineChange>> = {
-  ...{ percent: 'percent', minute: 'minute', alias: 'alias', graph: 'graph', outage: 'outage' },
-  ...{ failures: 'allfailures', failure: 'allfailures' },
+  percent: 'percent',
+  minute: 'minute',
+  alias: 'alias',
+  graph: 'graph',
+  outage: 'outage',
+  failures: 'allfailures',
+  failure: 'allfailures',
 };
 
 export interface InputChange {

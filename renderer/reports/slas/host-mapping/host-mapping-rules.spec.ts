@@ -6,8 +6,16 @@ const rulePath = '/sla_module/host_mapping_rules/assignToHosts/3.json';
 const hostsPath = '/sla_module/host_mapping_rules/loadHostsBySlaId.json';
 const hosts = { hosts: [], scroll: { page: 1, hasNextPage: false, hasPrevPage: false } };
 const rule = {
-  ...{ id: 9, sla_id: 3, hostname_regex: '^web', description: null, servicename_regex: '', only_unassigned: true },
-  ...{ host_keywords: 'linux,web', host_not_keywords: '', service_keywords: null, service_not_keywords: null },
+  id: 9,
+  sla_id: 3,
+  hostname_regex: '^web',
+  description: null,
+  servicename_regex: '',
+  only_unassigned: true,
+  host_keywords: 'linux,web',
+  host_not_keywords: '',
+  service_keywords: null,
+  service_not_keywords: null,
 };
 const tags = { 'Hosts.keywords': ['linux', 'web'], 'Hosts.not_keywords': [] };
 

@@ -11,8 +11,12 @@ export interface ProblemFilter {
 }
 
 export const noFilter: ProblemFilter = {
-  ...{ state_1: true, state_2: true, state_3: true },
-  ...{ collection: '', category: '', statuspage_name: '' },
+  state_1: true,
+  state_2: true,
+  state_3: true,
+  collection: '',
+  category: '',
+  statuspage_name: '',
 };
 
 const has = (name: string, text: string): boolean => name.toLowerCase().includes(text.toLowerCase());

@@ -6,14 +6,20 @@ import { StatuspagesEditComponent } from './statuspages-edit.component';
 
 const none = { _ids: [] };
 const stored = {
-  ...{ id: 4, uuid: 'a', container_id: 2, name: 'Shop', description: '', public: false, public_identifier: null },
-  ...{
-    selected_hostgroups: none,
-    selected_servicegroups: none,
-    selected_services: none,
-    selected_hosts: { _ids: [7] },
-  },
-  ...{ hostgroups: [], servicegroups: [], services: [] },
+  id: 4,
+  uuid: 'a',
+  container_id: 2,
+  name: 'Shop',
+  description: '',
+  public: false,
+  public_identifier: null,
+  selected_hostgroups: none,
+  selected_servicegroups: none,
+  selected_services: none,
+  selected_hosts: { _ids: [7] },
+  hostgroups: [],
+  servicegroups: [],
+  services: [],
   hosts: [{ id: 7, _joinData: { display_alias: 'Orders', group_tags: 'web,db' } }],
 };
 const hostsPath = '/hosts/loadHostsByContainerId.json';

@@ -35,7 +35,12 @@ W-1003;scale-01;10.20.4.40;"Goods in; calibrated in May"
 export const importedFiles = (world: World): Collection<ImportedFile, ImportedFileRow> => {
   const now = world.clock.now();
   const file = (id: number, filename: string, content: string | undefined, days: number): ImportedFile => ({
-    ...{ id, filename, content, importer_id: 1, user_id: 1, container_id: 2 },
+    id,
+    filename,
+    content,
+    importer_id: 1,
+    user_id: 1,
+    container_id: 2,
     created: now - days * 86_400,
   });
   return {
@@ -56,7 +61,9 @@ export const importedFiles = (world: World): Collection<ImportedFile, ImportedFi
       const user = world.users.find(({ id }) => id === item.user_id);
       const importers = call.collections.get<Identified & { name: string }>('import_module/importers').items;
       return {
-        ...{ id: item.id, filename: item.filename, humanFilesize: sizeOf(item) },
+        id: item.id,
+        filename: item.filename,
+        humanFilesize: sizeOf(item),
         importer: importers.find(({ id }) => id === item.importer_id) ?? null,
         full_name: user ? `${user.firstname} ${user.lastname}` : null,
         container: world.containerPath(item.container_id),

@@ -10,8 +10,15 @@ const svg = (width: number, height: number, content: string): FileAnswer =>
   );
 
 const colours: Record<string, string> = {
-  ...{ up: '#00c851', ok: '#00c851', warning: '#ffbb33', down: '#cc0000', critical: '#cc0000' },
-  ...{ unreachable: '#727b84', unknown: '#727b84', ack: '#5856d6', downtime: '#337ab7' },
+  up: '#00c851',
+  ok: '#00c851',
+  warning: '#ffbb33',
+  down: '#cc0000',
+  critical: '#cc0000',
+  unreachable: '#727b84',
+  unknown: '#727b84',
+  ack: '#5856d6',
+  downtime: '#337ab7',
 };
 export const stateFiles = Object.keys(colours).map((name) => `${name}.png`);
 

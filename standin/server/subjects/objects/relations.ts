@@ -7,13 +7,18 @@ type Users = Record<string, UsingObject[]>;
 
 const hostRow = ({ id, name, container_id }: Host): UsingObject => ({ id, name, container_id });
 const templateRow = ({ id, name, template_name, container_id }: Template): UsingObject => ({
-  ...{ id, name, template_name, container_id },
+  id,
+  name,
+  template_name,
+  container_id,
 });
 
 /** The templates, hosts and services whose own settings name an object; what they inherit counts at the template. */
 export function usersInSettings(world: World, isUsed: (settings: Partial<CheckSettings>) => boolean): Users {
   const serviceRow = ({ id, name, container_id, host_id }: Service): UsingObject => ({
-    ...{ id, name, container_id },
+    id,
+    name,
+    container_id,
     _matchingData: { Hosts: { name: world.host(host_id)?.name ?? '' } },
   });
   return {

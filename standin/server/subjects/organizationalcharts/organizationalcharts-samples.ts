@@ -42,7 +42,8 @@ class Draft {
       container_id: container.id,
       containertype_id: container.containertype_id,
       recursive: true,
-      ...{ x_position: 0, y_position: level * step.y },
+      x_position: 0,
+      y_position: level * step.y,
       users: this.usersOf(container, level),
     };
     chart.organizational_chart_nodes.push(node);

@@ -16,7 +16,10 @@ const dateWidth = 9.75;
 
 /** A text of the row; more than a default heading and width follow in `more`. */
 export const textColumn = (key: string, heading: string, at: string, more: Partial<WidgetColumn>): WidgetColumn => ({
-  ...{ key, heading, at, width: 6 },
+  key,
+  heading,
+  at,
+  width: 6,
   ...more,
 });
 
@@ -55,8 +58,23 @@ export function statusColumns(kind: ObjectKind, ...more: readonly WidgetColumn[]
 
 /** What an operator needs first comes first; anything else follows. */
 const importance = [
-  ...['state', 'running', 'name', 'host', 'delayed', 'count', 'details', 'acknowledged', 'end', 'user', 'start'],
-  ...['changed', 'downtime', 'output', 'comment', 'priority', 'others'],
+  'state',
+  'running',
+  'name',
+  'host',
+  'delayed',
+  'count',
+  'details',
+  'acknowledged',
+  'end',
+  'user',
+  'start',
+  'changed',
+  'downtime',
+  'output',
+  'comment',
+  'priority',
+  'others',
 ];
 
 /** The columns that fit into so many rem. A low card rather leaves some out than shows a part of each. */

@@ -37,7 +37,10 @@ export abstract class ListWidgetService extends FilteredWidgetService<never, Lis
   protected override defaults(): ListWidgetConfig {
     return {
       ...blankSettings(this.filter),
-      ...{ sort: this.sort, direction: 'desc', useScroll: true, scroll_interval: 30_000 },
+      sort: this.sort,
+      direction: 'desc',
+      useScroll: true,
+      scroll_interval: 30_000,
     };
   }
 

@@ -68,7 +68,10 @@ abstract class TopAlertsService extends ListWidgetService {
   /** Always in steps from page to page: also a list that stands still can be read to its end. */
   protected override request(config: ListWidgetConfig, page: number, limit: number): QueryParameters {
     return {
-      ...{ ...angular, scroll: true, page, limit },
+      ...angular,
+      scroll: true,
+      page,
+      limit,
       [`filter[Notification${this.kind.model}.state][]`]: [String(valueAt(config, 'state'))],
       'filter[not_older_than]': getOlderThanInMinutes(config),
     };
