@@ -1,12 +1,10 @@
 import { Component } from '@angular/core';
 import { ActionsButtonComponent, ActionsButtonElementComponent, LabelLinkComponent } from '../shared/actions';
-import {
-  ApikeyDocModalComponent,
-  BadgeOutlineComponent,
-  IframeComponent,
-  NotUsedByObjectComponent,
-  UiBlockerComponent,
-} from '../shared/elements';
+import { ApikeyDocModalComponent } from '../shared/secrets/apikey-doc-modal.component';
+import { BadgeOutlineComponent } from '../monitoring/states/badge-outline.component';
+import { IframeComponent } from '../shared/frames/iframe.component';
+import { NotUsedByObjectComponent } from '../shared/used-by/not-used-by-object.component';
+import { UiBlockerComponent } from '../shared/loaders/ui-blocker.component';
 import {
   AcknowledgementIconComponent,
   DowntimeIconComponent,

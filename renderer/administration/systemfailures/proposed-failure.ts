@@ -1,4 +1,4 @@
-import { toDateText } from '../../monitoring/downtimes-defaults.service';
+import { toDateText } from '../../monitoring/downtimes/downtimes-defaults.service';
 import type { SystemfailureDefaults, SystemfailureRecord } from './systemfailures.records';
 
 /** The text of a date field; nothing for a day that can't be read, which the user then has to choose. */

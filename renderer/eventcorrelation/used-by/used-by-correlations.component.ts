@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { Downloads } from '../../shared/downloads/downloads.service';
-import { NotUsedByObjectComponent } from '../../shared/elements';
+import { NotUsedByObjectComponent } from '../../shared/used-by/not-used-by-object.component';
 import { BackButtonDirective } from '../../shared/history';
 import {
   Column,

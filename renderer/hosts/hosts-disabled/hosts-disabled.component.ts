@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { LabelLinkComponent } from '../../shared/actions';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
-import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { QueryHandlerCheckerComponent } from '../../monitoring/query-handler-checker.component';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { provideDelete, provideEnable } from '../../shared/mass-actions';
 import { HoststatusSimpleIconComponent } from '../../monitoring/states';

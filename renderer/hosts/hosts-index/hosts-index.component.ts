@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { optionSource } from '../../shared/controls';
-import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { QueryHandlerCheckerComponent } from '../../monitoring/query-handler-checker.component';
 import { ListPageComponent, listProviders } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { hostKind } from '../../monitoring/states';

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { UnavailableDirective } from '../../shared/actions';
 import { MultiSelectComponent, SelectComponent } from '../../shared/controls';
-import { ApikeyDocModalComponent } from '../../shared/elements';
+import { ApikeyDocModalComponent } from '../../shared/secrets/apikey-doc-modal.component';
 import {
   FieldComponent,
   FormErrorsDirective,

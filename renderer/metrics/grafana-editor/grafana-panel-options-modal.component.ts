@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { UnavailableDirective } from '../../shared/actions';
 import { SelectOptgroupComponent } from '../../shared/controls';
-import { UiBlockerComponent } from '../../shared/elements';
+import { UiBlockerComponent } from '../../shared/loaders/ui-blocker.component';
 import { FieldComponent } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { marker } from '../../shared/translation/marker';

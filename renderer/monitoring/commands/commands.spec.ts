@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import * as records from './command-records';
 import * as modals from './command-modals';
-import { toDateText } from '../downtimes-defaults.service';
+import { toDateText } from '../downtimes/downtimes-defaults.service';
 
 const host = { hostUuid: 'host-uuid', name: 'web' };
 const service = { ...host, serviceUuid: 'service-uuid' };

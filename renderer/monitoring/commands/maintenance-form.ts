@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import type { WriteResult } from '../../shared/requests';
 import { Translator } from '../../shared/translation/translator.service';
-import { downtimeErrors, DowntimesDefaultsService, toDateText } from '../downtimes-defaults.service';
+import { downtimeErrors, DowntimesDefaultsService, toDateText } from '../downtimes/downtimes-defaults.service';
 import type { Maintenance } from './command-modals';
 import type { ExternalCommand } from './external-command';
 

@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { ModalService } from '../../shared/overlays';
-import type { AcknowledgementItem } from '../acknowledgements.records';
-import type { CancelItem } from '../downtimes.records';
+import type { AcknowledgementItem } from '../acknowledgements/acknowledgements.records';
+import type { CancelItem } from '../downtimes/downtimes.records';
 import type { ObjectKind } from '../states';
 import type { ExternalCommand } from './external-command';
 

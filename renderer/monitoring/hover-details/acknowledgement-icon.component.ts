@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { AcknowledgementTypes } from '../acknowledgements.records';
-import { AcknowledgementsService } from '../acknowledgements.service';
+import { AcknowledgementTypes } from '../acknowledgements/acknowledgements.records';
+import { AcknowledgementsService } from '../acknowledgements/acknowledgements.service';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { kindOf, ObjectKind, objectRoute } from '../states';
 import { marker } from '../../shared/translation/marker';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { DowntimesService } from '../downtimes.service';
+import { DowntimesService } from '../downtimes/downtimes.service';
 import { kindOf, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';

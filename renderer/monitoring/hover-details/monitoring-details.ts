@@ -1,6 +1,6 @@
-import type { AcknowledgementDetails } from '../acknowledgements.records';
-import type { DowntimeDetails } from '../downtimes.records';
-import { startsLate } from '../downtimes.rules';
+import type { AcknowledgementDetails } from '../acknowledgements/acknowledgements.records';
+import type { DowntimeDetails } from '../downtimes/downtimes.records';
+import { startsLate } from '../downtimes/downtimes.rules';
 import { marker } from '../../shared/translation/marker';
 import type { DetailsRow } from './details-panel.component';
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { afterCore, CommandSender, DowntimeDetails, PreparedCommands } from '..';
-import { cancelItem } from '../downtimes.rules';
+import { cancelItem } from '../downtimes/downtimes.rules';
 import type { Command } from './object-actions';
 import type { Care, ObjectView } from './object-view';
 

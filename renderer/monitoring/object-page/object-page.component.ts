@@ -2,7 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, effect, input, signal, Type } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { UnavailableDirective } from '../../shared/actions';
-import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { QueryHandlerCheckerComponent } from '../query-handler-checker.component';
 import { BackButtonDirective } from '../../shared/history';
 import { BrowserLoaderComponent } from '../../shared/loaders';
 import { leaveOnRefusal } from '../../shared/pages/refusal';

@@ -1,5 +1,5 @@
-import type { DowntimeDetails } from '../downtimes.records';
-import type { AcknowledgementDetails } from '../acknowledgements.records';
+import type { DowntimeDetails } from '../downtimes/downtimes.records';
+import type { AcknowledgementDetails } from '../acknowledgements/acknowledgements.records';
 import type { UsingObjects } from '../../shared/used-by/used-by.records';
 import type { ObjectTypeLabel, StatusRecord } from '../monitoring.records';
 

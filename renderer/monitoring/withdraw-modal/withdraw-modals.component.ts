@@ -2,10 +2,10 @@ import { Component, inject, InjectionToken, input, output } from '@angular/core'
 import type { Observable } from 'rxjs';
 import { deleteService } from '../../shared/mass-actions';
 import { marker } from '../../shared/translation/marker';
-import type { AcknowledgementItem } from '../acknowledgements.records';
-import { AcknowledgementsService } from '../acknowledgements.service';
-import type { CancelItem } from '../downtimes.records';
-import { DowntimesService } from '../downtimes.service';
+import type { AcknowledgementItem } from '../acknowledgements/acknowledgements.records';
+import { AcknowledgementsService } from '../acknowledgements/acknowledgements.service';
+import type { CancelItem } from '../downtimes/downtimes.records';
+import { DowntimesService } from '../downtimes/downtimes.service';
 import { WithdrawModalComponent, WithdrawTexts } from './withdraw-modal.component';
 
 // The modals that take something back, by the names that screens place them with

@@ -1,4 +1,4 @@
-import type { AcknowledgementDetails } from '../../monitoring/acknowledgements.records';
+import type { AcknowledgementDetails } from '../../monitoring/acknowledgements/acknowledgements.records';
 import type { ListAnswer } from '../../shared/lists/lists.records';
 
 export interface PastAcknowledgement extends AcknowledgementDetails {

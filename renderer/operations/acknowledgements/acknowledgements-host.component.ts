@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { AcknowledgementsService } from '../../monitoring/acknowledgements.service';
+import { AcknowledgementsService } from '../../monitoring/acknowledgements/acknowledgements.service';
 import { hostKind } from '../../monitoring/states';
 import { listProviders } from '../../shared/lists';
 import { acknowledgementHistory, AcknowledgementHistoryComponent } from './acknowledgement-history.component';

@@ -1,4 +1,4 @@
-import type { DowntimeDetails } from '../../monitoring/downtimes.records';
+import type { DowntimeDetails } from '../../monitoring/downtimes/downtimes.records';
 import type { ListAnswer } from '../../shared/lists/lists.records';
 
 export interface DowntimeRecord extends DowntimeDetails {

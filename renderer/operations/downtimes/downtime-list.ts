@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
-import { cancelItem, DowntimeListParams } from '../../monitoring/downtimes.rules';
-import type { CancelItem } from '../../monitoring/downtimes.records';
-import { DowntimesService } from '../../monitoring/downtimes.service';
+import { cancelItem, DowntimeListParams } from '../../monitoring/downtimes/downtimes.rules';
+import type { CancelItem } from '../../monitoring/downtimes/downtimes.records';
+import { DowntimesService } from '../../monitoring/downtimes/downtimes.service';
 import { hostKind, ObjectKind } from '../../monitoring/states';
 import { Action, Column, FilterField, ListState, RowAction } from '../../shared/lists';
 import { ModalService } from '../../shared/overlays';

@@ -1,4 +1,4 @@
-import { DowntimeDefaults, toDateText } from '../../monitoring/downtimes-defaults.service';
+import { DowntimeDefaults, toDateText } from '../../monitoring/downtimes/downtimes-defaults.service';
 import type { Systemdowntime } from './systemdowntimes.records';
 
 /** What the server proposes for a new downtime; nothing when its days can't be read. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { DowntimeDefaults } from '../../monitoring/downtimes-defaults.service';
+import type { DowntimeDefaults } from '../../monitoring/downtimes/downtimes-defaults.service';
 import { angular, ObjectId, QueryParameters, serverPath, ServerRequests, WriteResult } from '../../shared/requests';
 import type { RecurringDowntimeAnswer, Systemdowntime } from './systemdowntimes.records';
 

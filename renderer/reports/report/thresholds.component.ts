@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { BadgeOutlineComponent } from '../../shared/elements';
+import { BadgeOutlineComponent } from '../../monitoring/states/badge-outline.component';
 import { marker } from '../../shared/translation/marker';
 
 type Percent = number | string | null | undefined;

@@ -4,7 +4,7 @@ import { satelliteOptions } from '../../monitoring/status-lists/satellite-option
 import { HostgroupsService } from '../../objects/hostgroups/hostgroups.service';
 import { ServicegroupsService } from '../../objects/servicegroups/servicegroups.service';
 import { optionSource } from '../../shared/controls';
-import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { QueryHandlerCheckerComponent } from '../../monitoring/query-handler-checker.component';
 import { BackButtonDirective } from '../../shared/history';
 import { GroupRowTemplateDirective, ListPageComponent, listProviders } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';

@@ -5,7 +5,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { HostsBrowserMenuComponent } from '../../monitoring/object-page/hosts-browser-menu/hosts-browser-menu.component';
 import { HostsService } from '../../hosts/hosts.service';
 import { optionSource, SelectComponent } from '../../shared/controls';
-import { QueryHandlerCheckerComponent } from '../../shared/elements';
+import { QueryHandlerCheckerComponent } from '../../monitoring/query-handler-checker.component';
 import { PageComponent } from '../../shared/pages/page.component';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';

@@ -1,4 +1,4 @@
-import { iconClasses } from '../elements/icon-classes';
+import { iconClasses } from '../records/icon-classes';
 import type { ChangelogEntry } from './changelog.records';
 
 const looks: Readonly<Record<string, { icon: string; className: string }>> = {

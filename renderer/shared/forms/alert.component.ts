@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, TemplateRef } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { marker } from '../translation/marker';
-import { iconClasses, IconName } from '../elements/icon-classes';
+import { iconClasses, IconName } from '../records/icon-classes';
 
 /** A box with a symbol, a headline and a text, for what a screen has to say about itself. */
 @Component({

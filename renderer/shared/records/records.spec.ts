@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { iconClasses } from './icon-classes';
 import {
   asRecord,
   entriesWith,
@@ -54,4 +55,15 @@ it('finds the entries of an answer by what they have', () => {
   const answer = { config: { id: 1 }, all_slas: { 7: { name: 'Gold' }, 9: { name: 'Silver' } }, scroll: { page: 1 } };
   expect(entriesWith<{ name: string }>(answer, 'name')).toEqual([{ name: 'Gold' }, { name: 'Silver' }]);
   expect(entriesWith<{ name: string }>({ ...answer, all_slas: [] }, 'name')).toEqual([]);
+});
+
+it.each([
+  ['exclamation-circle', 'fas fa-exclamation-circle'],
+  ['fa-desktop', 'fas fa-desktop'],
+  ['fa-solid fa-desktop', 'fa-solid fa-desktop'],
+  [['far', 'bell'] as const, 'far fa-bell'],
+  [{ prefix: 'fab', iconName: 'linux' }, 'fab fa-linux'],
+  ['', ''],
+])('the icon %j has the classes %s', (icon, classes) => {
+  expect(iconClasses(icon)).toBe(classes);
 });

@@ -1,4 +1,4 @@
-import { frameAddress } from '../elements/frame-address';
+import { frameAddress } from '../frames/frame-address';
 
 /** An address that the server gave for a page of its own: anything that leads elsewhere gives an empty frame. */
 export function serverAddress(url: string | null | undefined, serverURL: string): string {

@@ -1,4 +1,4 @@
-import { iconClasses } from '../../shared/elements/icon-classes';
+import { iconClasses } from '../../shared/records/icon-classes';
 import { valuesOf } from '../../shared/records';
 
 export interface MenuLink {

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { StepsComponent } from '../../shared/elements';
+import { StepsComponent } from '../../shared/pages/steps.component';
 import { marker } from '../../shared/translation/marker';
 
 /** Where a group's two forms stand in its making; the buttons between them stand inside. */

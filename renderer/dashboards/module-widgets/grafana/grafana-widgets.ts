@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { optionSource } from '../../../shared/controls';
-import { IframeComponent } from '../../../shared/elements';
+import { IframeComponent } from '../../../shared/frames/iframe.component';
 import { FormFieldComponent } from '../../../shared/forms';
 import { AuthService } from '../../../shared/session/auth.service';
 import { serverAddress } from '../../../shared/session/server-address';

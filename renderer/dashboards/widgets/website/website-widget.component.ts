@@ -1,7 +1,7 @@
 import { Component, inject, Injectable } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { IframeComponent } from '../../../shared/elements';
+import { IframeComponent } from '../../../shared/frames/iframe.component';
 import { FieldComponent, TextInputDirective } from '../../../shared/forms';
 import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 

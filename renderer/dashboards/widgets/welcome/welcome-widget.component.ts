@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { forkJoin } from 'rxjs';
-import { frameAddress } from '../../../shared/elements/frame-address';
+import { frameAddress } from '../../../shared/frames/frame-address';
 import { LocalNumberPipe } from '../../../shared/pipes';
 import { AuthService } from '../../../shared/session/auth.service';
 import { initialsOf } from '../../../shared/session/initials';

@@ -1,4 +1,4 @@
-import { frameAddress } from '../../../shared/elements/frame-address';
+import { frameAddress } from '../../../shared/frames/frame-address';
 import { pictureAddress } from '../../../shared/markup/sanitise';
 import { asRecord, valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';

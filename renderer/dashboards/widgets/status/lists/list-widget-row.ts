@@ -1,4 +1,4 @@
-import type { DowntimeStages } from '../../../../monitoring/downtime-simple-icon.component';
+import type { DowntimeStages } from '../../../../monitoring/downtimes/downtime-simple-icon.component';
 import type { StatusDetails } from '../../../../monitoring/monitoring.records';
 
 export interface ListedObject {

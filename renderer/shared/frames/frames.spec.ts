@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { setUpPage, testServer } from '../../testing/page-testing';
-import { IframeComponent, iconClasses, UiBlockerComponent } from '.';
+import { IframeComponent } from './iframe.component';
 import { frameAddress, frameHeight } from './frame-address';
 
 describe('the address of a frame', () => {
@@ -25,18 +25,14 @@ describe('the address of a frame', () => {
 });
 
 @Component({
-  imports: [IframeComponent, UiBlockerComponent],
-  template: `
-    <vtx-iframe [url]="url()" />
-    <vtx-ui-blocker [blocked]="blocked()"><button>Save</button></vtx-ui-blocker>
-  `,
+  imports: [IframeComponent],
+  template: ` <vtx-iframe [url]="url()" /> `,
 })
 class PageComponent {
   readonly url = signal('');
-  readonly blocked = signal(false);
 }
 
-describe('small page elements', () => {
+describe('a frame', () => {
   function start() {
     const page = setUpPage();
     const fixture = TestBed.createComponent(PageComponent);
@@ -48,7 +44,7 @@ describe('small page elements', () => {
     return { page, component: fixture.componentInstance, find };
   }
 
-  it('frame a page of the server without letting it lead the window elsewhere or open windows', () => {
+  it('shows a page of the server without letting it lead the window elsewhere or open windows', () => {
     const { component, find } = start();
     expect(find<HTMLIFrameElement>('iframe').getAttribute('src')).toBe('');
     component.url.set('/grafana/d/1');
@@ -56,23 +52,4 @@ describe('small page elements', () => {
     expect(find<HTMLIFrameElement>('iframe').getAttribute('sandbox')).not.toMatch(/top-navigation|popups/);
     expect(find('iframe').style.blockSize || find('iframe').getAttribute('style')).toContain('100vh');
   });
-
-  it('keep blocked content away from the keyboard, too', () => {
-    const { component, find } = start();
-    expect(find('vtx-ui-blocker [inert]')).toBeNull();
-    component.blocked.set(true);
-    expect(find('vtx-ui-blocker [inert] button')).not.toBeNull();
-    expect(find('vtx-ui-blocker .layer')).not.toBeNull();
-  });
-});
-
-it.each([
-  ['exclamation-circle', 'fas fa-exclamation-circle'],
-  ['fa-desktop', 'fas fa-desktop'],
-  ['fa-solid fa-desktop', 'fa-solid fa-desktop'],
-  [['far', 'bell'] as const, 'far fa-bell'],
-  [{ prefix: 'fab', iconName: 'linux' }, 'fab fa-linux'],
-  ['', ''],
-])('the icon %j has the classes %s', (icon, classes) => {
-  expect(iconClasses(icon)).toBe(classes);
 });

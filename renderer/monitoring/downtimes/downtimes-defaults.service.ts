@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable, tap } from 'rxjs';
-import { angular, FieldErrors, ServerRequests, WriteResult } from '../shared/requests';
+import { angular, FieldErrors, ServerRequests, WriteResult } from '../../shared/requests';
 
 export interface DowntimeDefaults {
   /** Year, month and day separated by commas; `toDateText` makes an input's text of them. */

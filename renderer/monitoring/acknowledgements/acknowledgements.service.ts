@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { asRecord } from '../shared/records';
-import type { AcknowledgementListAnswer } from '../operations/acknowledgements/acknowledgement-history.records';
-import { ObjectId, QueryParameters, serverPath, ServerRequests } from '../shared/requests';
-import type { ObjectKind } from './states';
+import { asRecord } from '../../shared/records';
+import type { AcknowledgementListAnswer } from '../../operations/acknowledgements/acknowledgement-history.records';
+import { ObjectId, QueryParameters, serverPath, ServerRequests } from '../../shared/requests';
+import type { ObjectKind } from '../states';
 import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgements.records';
 
 @Injectable({ providedIn: 'root' })

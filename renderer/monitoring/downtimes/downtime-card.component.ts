@@ -3,8 +3,8 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { sentence } from '../../shared/translation/sentence.component';
 import { hostKind, serviceKind } from '../states';
-import type { DowntimeDetails } from '../downtimes.records';
-import { startsLate } from '../downtimes.rules';
+import type { DowntimeDetails } from './downtimes.records';
+import { startsLate } from './downtimes.rules';
 
 /** Tells that an object is in a planned maintenance period and offers to end it. */
 @Component({

@@ -2,7 +2,7 @@ import { Component, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { catchError, EMPTY, map, Observable } from 'rxjs';
-import { angular, ServerRequests } from '../requests';
+import { angular, ServerRequests } from '../shared/requests';
 
 export interface QueryHandler {
   /** The file through which the monitoring engine answers is there. */

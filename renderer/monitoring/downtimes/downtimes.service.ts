@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { DowntimeListAnswer } from '../operations/downtimes/downtime-list.records';
-import { asRecord } from '../shared/records';
-import { QueryParameters, serverPath, ServerRequests } from '../shared/requests';
-import type { ObjectKind } from './states';
+import type { DowntimeListAnswer } from '../../operations/downtimes/downtime-list.records';
+import { asRecord } from '../../shared/records';
+import { QueryParameters, serverPath, ServerRequests } from '../../shared/requests';
+import type { ObjectKind } from '../states';
 import type { CancelItem, DowntimeDetails } from './downtimes.records';
 import { foldCancelled } from './downtimes.rules';
 
