@@ -110,6 +110,15 @@ export default typescript.config(
   {
     files: ['**/*.html', '**/*.component.ts/*.html'],
     extends: [...angular.configs.templateAccessibility],
-    rules: { '@angular-eslint/template/eqeqeq': ['error', { allowNullOrUndefined: true }] },
+    rules: {
+      '@angular-eslint/template/eqeqeq': ['error', { allowNullOrUndefined: true }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches(BoundAttribute, TextAttribute)[name=/^cdk(Context)?MenuTriggerData$/]',
+          message: 'A menu keeps the data that it first opened with: let its template read the present state.',
+        },
+      ],
+    },
   },
 );

@@ -40,6 +40,8 @@ const allocationOf = ({ id, name, dashboard_tab_allocation }: DashboardTab): Das
 })
 export class DashboardAllocateModalComponent {
   readonly triggerReloadEvent = output<boolean>();
+  /** What the tab has from now on: whoever opens the modal again before the tabs have come anew goes on from it. */
+  readonly allocationChange = output<Pick<DashboardTab, 'id' | 'dashboard_tab_allocation'>>();
   protected readonly modalId = modalId;
   protected readonly modals = inject(ModalService);
   /** The tab can't be changed here: it is shown whether or not the container offers it. */
@@ -79,20 +81,28 @@ export class DashboardAllocateModalComponent {
         this.noty.genericError();
         return;
       }
-      const route = ['DashboardAllocations', 'edit', result.data.allocation.id];
+      const { id } = result.data.allocation;
+      this.allocationChange.emit({
+        id: allocation.dashboard_tab_id,
+        dashboard_tab_allocation: { ...allocation, id },
+      });
+      const route = ['DashboardAllocations', 'edit', id];
       this.onDone(isNew ? marker('created successfully') : marker('updated successfully'), route);
     });
   }
 
   protected deleteAllocation(): void {
-    const id = this.receivers.record()?.id;
-    if (!id || this.saving()) return;
+    const allocation = this.receivers.record();
+    if (!allocation?.id || this.saving()) return;
     this.saving.set(true);
     this.service
-      .deleteDashboardAllocation(id)
+      .deleteDashboardAllocation(allocation.id)
       .pipe(finalize(() => this.saving.set(false)))
       .subscribe({
-        next: () => this.onDone(marker('deleted successfully')),
+        next: () => {
+          this.allocationChange.emit({ id: allocation.dashboard_tab_id, dashboard_tab_allocation: null });
+          this.onDone(marker('deleted successfully'));
+        },
         error: () => this.noty.genericError(),
       });
   }

@@ -22,6 +22,8 @@ interface Page extends PageTest {
   modals: ModalService;
   settle(milliseconds?: number): Promise<void>;
   answerTab(id: number): Promise<void>;
+  /** In the tab bar, an open menu or a modal. */
+  press(name: string): Promise<void>;
 }
 
 async function openPage(tabs: DashboardTab[], tabRotationInterval = 0): Promise<Page> {
@@ -37,9 +39,14 @@ async function openPage(tabs: DashboardTab[], tabRotationInterval = 0): Promise<
     page.expectRequest(`/dashboards/getWidgetsForTab/${id}.json`).flush({ widgets: { Widget: [] } });
     await settle();
   };
+  const press = async (name: string): Promise<void> => {
+    const buttons = document.querySelectorAll<HTMLElement>(':is(vtx-dashboard-tabs, .vtx-menu, .vtx-dialog) button');
+    [...buttons].find((button) => button.textContent.trim() === name)!.click();
+    await settle();
+  };
   page.expectRequest('/dashboards/index.json').flush({ tabs, tabRotationInterval, widgets: [] });
   const modals = fixture.debugElement.injector.get(ModalService);
-  return { ...page, element: fixture.nativeElement as HTMLElement, modals, settle, answerTab };
+  return { ...page, element: fixture.nativeElement as HTMLElement, modals, settle, answerTab, press };
 }
 
 beforeEach(() => vi.useFakeTimers());
@@ -57,9 +64,9 @@ it('rotates through the tabs, but not while a modal is open', async () => {
 });
 
 it('shows the same tab to whoever comes back to the page', async () => {
-  const { answerTab, element, expectRequest, settle } = await openPage([tab(3), tab(7)]);
+  const { answerTab, expectRequest, press, settle } = await openPage([tab(3), tab(7)]);
   await answerTab(3);
-  [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Tab 7'))!.click();
+  await press('Tab 7');
   await answerTab(7);
   const again = TestBed.createComponent(DashboardsIndexComponent);
   again.detectChanges();
@@ -84,14 +91,13 @@ it('says that a tab could not be loaded, and loads it on request or by itself', 
 
 it('asks about the update of a copy that the user opens, and updates that tab', async () => {
   const copy = tab(7, { source_tab_id: 2, check_for_updates: true });
-  const { answerTab, element, expectRequest, settle } = await openPage([tab(3), copy]);
+  const { answerTab, expectRequest, press, settle } = await openPage([tab(3), copy]);
   await answerTab(3);
-  [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Tab 7'))!.click();
+  await press('Tab 7');
   await answerTab(7);
   expectRequest('/dashboards/checkForUpdates/7.json').flush({ updateAvailable: true });
   await settle();
-  const buttons = [...document.querySelectorAll<HTMLElement>('.vtx-dialog button')];
-  buttons.find((button) => button.textContent.includes('Yes update'))!.click();
+  await press('Yes update');
   const update = expectRequest('/dashboards/updateSharedTab.json');
   expect(update.request.body).toEqual({ DashboardTab: { id: 7 } });
   update.flush({ DashboardTab: { locked: false } });
@@ -111,19 +117,24 @@ it('leaves a tab that somebody else has deleted, and shows one without widgets a
 });
 
 it('deletes the tab that the user was asked about, whichever is shown by then', async () => {
-  const { answerTab, element, expectRequest, settle } = await openPage([tab(3), tab(7)]);
+  const { answerTab, expectRequest, press } = await openPage([tab(3), tab(7)]);
   await answerTab(3);
-  const bar = element.querySelector('vtx-dashboard-tabs')!;
-  const press = (name: string): void =>
-    [...document.querySelectorAll<HTMLElement>('.vtx-menu button, .vtx-dialog button')]
-      .find((button) => button.textContent.trim() === name)!
-      .click();
-  bar.querySelector<HTMLElement>('.active')!.click();
-  await settle();
-  press('Delete');
-  await settle();
-  [...bar.querySelectorAll('button')].find((button) => button.textContent.includes('Tab 7'))!.click();
+  await press('Tab 3');
+  await press('Delete');
+  await press('Tab 7');
   await answerTab(7);
-  press('Delete');
+  await press('Delete');
   expect(expectRequest('/dashboards/deleteDashboardTab.json').request.body).toEqual({ DashboardTab: { id: 3 } });
+});
+
+it('offers in a tab’s menu what fits the tab as it is by now', async () => {
+  const { answerTab, expectRequest, press, settle } = await openPage([tab(3)]);
+  await answerTab(3);
+  await press('Tab 3');
+  await press('Start sharing');
+  expectRequest('/dashboards/startSharing.json').flush({});
+  await settle();
+  await press('Tab 3');
+  await press('Stop sharing');
+  expectRequest('/dashboards/stopSharing.json');
 });
