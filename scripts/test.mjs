@@ -61,6 +61,7 @@ await Promise.all([
   step('lint', tool('node_modules/eslint/bin/eslint.js', '.')),
   step('types', tool('scripts/typecheck.mjs', '--without-pages')),
   step('texts', tool('scripts/translations.mjs', '--check')),
+  step('classes', tool('scripts/classes.mjs')),
   step('node', tool('node_modules/vitest/vitest.mjs', 'run', '--reporter=dot')),
 ]);
 console.log('Build, tests of the pages and of the running client …');

@@ -5,11 +5,7 @@ import type { Maptext } from '../maps.records';
 @Component({
   selector: 'vtx-map-text',
   imports: [TrustAsHtmlPipe],
-  template: `<span
-    class="textElement"
-    [style.font-size.px]="item().font_size || null"
-    [innerHTML]="markup() | trustAsHtml"
-  ></span>`,
+  template: `<span [style.font-size.px]="item().font_size || null" [innerHTML]="markup() | trustAsHtml"></span>`,
   styles: `
     :host {
       display: block;

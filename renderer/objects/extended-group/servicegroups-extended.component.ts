@@ -14,7 +14,7 @@ import {
   serviceNotifications,
 } from '../../monitoring/commands';
 import { PopoverGraphComponent } from '../../monitoring/popover-graph/popover-graph.component';
-import { hostKind, serviceKind, ServicestatusSimpleIconComponent } from '../../monitoring/states';
+import { HoststatusSimpleIconComponent, serviceKind, ServicestatusSimpleIconComponent } from '../../monitoring/states';
 import { isPassive } from '../../monitoring/status-lists';
 import { LabelLinkComponent } from '../../shared/actions';
 import { optionSource } from '../../shared/controls';
@@ -43,6 +43,7 @@ const stateKey = 'filter[Servicestatus.current_state][]';
   imports: [
     CommandModalsComponent,
     GroupPageComponent,
+    HoststatusSimpleIconComponent,
     LabelLinkComponent,
     ListCardComponent,
     PopoverGraphComponent,
@@ -83,7 +84,6 @@ export class ServicegroupsExtendedComponent {
       .pipe(catchError(() => EMPTY)),
   );
   protected readonly isPassive = isPassive;
-  protected readonly hostStates = hostKind.states;
   private readonly reloadLater = afterCore(() => this.list.reload());
   private readonly author = (): string => this.list.answer()?.username ?? '';
   protected readonly menu = groupMenu(

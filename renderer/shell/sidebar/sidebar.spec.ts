@@ -121,7 +121,7 @@ describe('Enter in the menu search', () => {
       opened.push(String(url));
       return Promise.resolve(true);
     });
-    page.find('button.fold').click();
+    page.find('.foot button.btn').click();
     const input = page.find<HTMLInputElement>('vtx-navbar-search input');
     input.value = text;
     input.dispatchEvent(new Event('input'));

@@ -26,7 +26,7 @@ import { enter, followValue } from './followed-value';
 @Component({
   selector: 'vtx-code-editor',
   template: `
-    <div class="text" [class.visually-hidden]="isShown()"><ng-content /></div>
+    <div [class.visually-hidden]="isShown()"><ng-content /></div>
     <div #place class="form-control editor" [hidden]="!isShown()" [style.block-size.px]="rows() * rowHeight"></div>
   `,
   styles: `

@@ -14,7 +14,7 @@ const marked = '.control.is-invalid, input.is-invalid';
       <span>{{ reason() | transloco }}</span>
     }
     @for (refusal of withoutField(); track $index) {
-      <span class="text">{{ refusal.path }}: {{ refusal.message }}</span>
+      <span>{{ refusal.path }}: {{ refusal.message }}</span>
     }
     @if (count() > 0) {
       <button type="button" class="btn btn-ghost" (click)="showNext()">

@@ -56,7 +56,7 @@ it('shows the group that was asked for last, and each state by the one table', a
   expect(first.cancelled).toBe(true);
   await screen.answer('/statuspagegroups/view/2.json', answer('Second'));
   expect(screen.text('h2')).toContain('Second');
-  expect(screen.text('.text div')).toBe('Call <img src=x>');
+  expect(screen.text('.texts .vtx-formatted')).toBe('Call <img src=x>');
   expect(screen.rows()).toEqual([['Major outage 2 affected', 'Not in monitoring 1 not monitored', '']]);
   expect(screen.element.querySelector('th vtx-statuspage-icon-simple')?.className).toContain('bg-critical');
   expect(lookOfGroupState('').text).toBe('Not in monitoring');
