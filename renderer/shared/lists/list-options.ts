@@ -71,8 +71,8 @@ export interface ListOptions<
   start?: 'at once' | 'by the screen';
   /** Whether "Delete selected" opens its modal with nothing ticked, too. Default: a toast says so. */
   deletesNothing?: () => boolean;
-  /** Each load of `pollEvery` shows the next page: for displays that nobody touches. */
-  turnsPages?: boolean;
+  /** While this is true, each load of `pollEvery` shows the next page: for displays that nobody touches. */
+  turnsPages?: () => boolean;
   /** What the screen shows beside the list: it loads along when the user wants everything anew, or has changed rows. */
   besides?: readonly { load(): void; poll(): void }[];
   /** Hooks: before each request and after each answer. */

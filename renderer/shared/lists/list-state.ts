@@ -214,7 +214,7 @@ export class ListState<
 
   private poll(): void {
     if (this.unreadable.size > 0) return;
-    if (this.options.turnsPages) this.change({ page: pageAfter(this.answer()) });
+    if (this.options.turnsPages?.()) this.change({ page: pageAfter(this.answer()) });
     this.request.poll(this.ask(), this.handlers('keep ticks'));
   }
 

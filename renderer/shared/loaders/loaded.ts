@@ -14,7 +14,8 @@ export interface LoadedOptions<Value> {
 }
 
 /** What showing it needs, for blocks that take things of several kinds. */
-export type ShownValue<Value> = Pick<Loaded<Value>, 'failed' | 'load' | 'staleSince' | 'value'>;
+export type ShownValue<Value> = Pick<Loaded<Value>, 'failed' | 'load' | 'staleSince' | 'value'> &
+  Partial<Pick<Loaded<Value>, 'failure'>>;
 
 const failedThings = new Set<{ poll(): void }>();
 

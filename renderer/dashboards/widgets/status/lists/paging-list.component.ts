@@ -13,10 +13,9 @@ import {
 } from '../../../../shared/lists';
 import { TrustAsHtmlPipe } from '../../../../shared/markup';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
-import { inBackground } from '../../../../shared/requests';
+import { inBackground, isForbidden } from '../../../../shared/requests';
 import { marker } from '../../../../shared/translation/marker';
-import { PageTimer } from '../../../../shared/time';
-import { BaseWidgetComponent, retryTime, widgetFaces, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, refreshTime, restTime, widgetFaces, WidgetState } from '../../../base-widget';
 import { HostsBrowserModalService, ServiceBrowserModalService } from '../../../details/browser-modal.service';
 import { countedUnit, valueAt, WidgetFilterComponent } from '../../status-filter';
 import { fittingColumns, WidgetColumn } from './list-columns';
@@ -84,7 +83,7 @@ export class PagingListComponent {
 
   protected readonly list = new ListState({
     small: true,
-    turnsPages: true,
+    turnsPages: () => this.settings().applied().useScroll,
     start: 'by the screen',
     parameters: (): ListParameters => ({ scroll: true, page: 1, sort: '', direction: 'desc' }),
     load: ({ page }) => inBackground(this.service().loadRows(this.settings().applied(), page, this.limit())),
@@ -105,14 +104,16 @@ export class PagingListComponent {
         this.list.reload();
       });
     });
-    const interval = computed(() => {
+    const isRefused = computed(() => isForbidden(this.list.failure()));
+    const period = computed(() => {
       const { useScroll, scroll_interval } = this.settings().applied();
-      return useScroll ? scroll_interval || 5000 : 0;
+      if (isRefused()) return restTime;
+      // Only its pages stand still: what has happened on the one that is shown is told all the same
+      return useScroll ? scroll_interval || 5000 : refreshTime;
     });
-    effect(() => this.list.pollEvery(interval()));
-    // A list that stands still has no timer that would bring it back
-    const retry = new PageTimer({ tick: () => this.list.reload(), busy: () => this.list.loading() });
-    effect(() => retry.every(this.list.failed() && interval() === 0 ? retryTime : 0));
+    effect(() => this.list.pollEvery(period()));
+    // What the user may no longer see doesn't stay in sight either
+    effect(() => isRefused() && untracked(() => this.list.clear()));
   }
 
   protected nameOf(object: ListedObject | undefined): string {
