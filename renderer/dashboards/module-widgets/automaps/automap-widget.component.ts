@@ -8,7 +8,7 @@ import { FormFieldComponent } from '../../../shared/forms';
 import type { PageChange } from '../../../shared/lists';
 import { angular } from '../../../shared/requests';
 import { PageTimer } from '../../../shared/time';
-import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, refreshTime, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 import { ServiceBrowserModalService } from '../../details/browser-modal.service';
 import { PageTurnerComponent } from '../../widgets/status/lists/page-turner.component';
 
@@ -88,6 +88,8 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
       this.paged = paged;
       return this.service.view(automap_id, { ...angular, ...this.page, limit }).pipe(map((view) => ({ view })));
     },
+    // While its pages turn, each of them comes fresh
+    refresh: ({ useScroll }) => (useScroll ? 0 : refreshTime),
   });
   protected readonly automaps = optionSource({
     load: ({ parameters }) => this.service.loadAutomapsByString(parameters),
@@ -101,7 +103,7 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
     const timer = new PageTimer({ tick: () => this.turnPage() });
     const interval = computed(() => {
       const { automap_id, scroll_interval, useScroll } = this.automap.applied();
-      return useScroll && automap_id ? scroll_interval || 5000 : 0;
+      return useScroll && automap_id && !this.automap.isRefused() ? scroll_interval || 5000 : 0;
     });
     effect(() => timer.every(interval()));
   }

@@ -1,4 +1,4 @@
-import { Component, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { map, of } from 'rxjs';
 import { EvcTreeDirection, EvcViewAnswer } from '../../../eventcorrelation/eventcorrelations.records';
 import { EventcorrelationListParams } from '../../../eventcorrelation/eventcorrelations.rules';
@@ -112,12 +112,13 @@ export class EventcorrelationWidgetComponent extends BaseWidgetComponent {
         ? this.service.getEventcorrelationView(config.host_id).pipe(map((view) => ({ config, view })))
         : of({ config }),
   });
-  /** Turning the tree holds until the settings are loaded again. */
-  protected readonly direction = linkedSignal(
+  private readonly storedDirection = computed(
     () =>
       EvcTreeDirection[this.correlation.content.value()?.config.direction as keyof typeof EvcTreeDirection] ??
       EvcTreeDirection.TOP_TO_BOTTOM,
   );
+  /** Turning the tree holds until another direction is stored: newer states leave it as it is. */
+  protected readonly direction = linkedSignal(() => this.storedDirection());
   protected readonly correlations = optionSource({
     load: ({ search }) =>
       this.service.getIndex({ ...EventcorrelationListParams(), 'filter[Hosts.name]': search }).pipe(

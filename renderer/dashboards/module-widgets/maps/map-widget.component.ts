@@ -4,7 +4,7 @@ import { MapViewComponent } from '../../../maps/map-view/map-viewer';
 import { MapeditorsService } from '../../../maps/mapeditors.service';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
-import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, never, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 
 interface MapWidgetConfig {
   map_id: number | null;
@@ -51,7 +51,7 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
 })
 export class MapWidgetComponent extends BaseWidgetComponent {
   private readonly mapeditors = inject(MapeditorsService);
-  protected readonly map = new WidgetState(this, { settings: inject(MapWidgetService) });
+  protected readonly map = new WidgetState(this, { settings: inject(MapWidgetService), refresh: never });
   protected readonly maps = optionSource({
     load: ({ parameters }) => this.mapeditors.loadMapsByString(parameters).pipe(map(({ maps }) => maps)),
     searchKey: 'filter[Maps.name]',

@@ -50,7 +50,7 @@ export class SlaOverviewMiniChartComponent {
 export class SlasSummaryWidgetComponent extends BaseWidgetComponent {
   protected readonly summary: WidgetState<SlasSummaryAnswer, SlasSummaryConfig> = new WidgetState(this, {
     settings: inject(SlasSummaryWidgetService),
-    // No timer does: whoever turns the card finds the newest results behind it
+    // Whoever turns the card finds the newest results behind it
     settingsOpened: () => this.summary.content.poll(),
   });
   protected readonly agreements = computed(() =>

@@ -95,6 +95,5 @@ export class OrganizationalchartWidgetComponent extends BaseWidgetComponent {
   protected onRefreshChange(refresh_key: number): void {
     if (refresh_key === (this.chart.applied().refresh_key || 0)) return;
     this.chart.keep({ refresh_key });
-    this.chart.content.pollEvery(refresh_key * 1000);
   }
 }

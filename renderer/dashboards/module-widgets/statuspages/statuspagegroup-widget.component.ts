@@ -4,7 +4,7 @@ import { FormFieldComponent } from '../../../shared/forms';
 import { PageTimer } from '../../../shared/time';
 import { StatuspagegroupsService } from '../../../statuspages/statuspagegroups/statuspagegroups.service';
 import { StatuspagegroupsViewerComponent } from '../../../statuspages/statuspagegroups/statuspagegroups-view/statuspagegroups-viewer';
-import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, never, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 
 interface GroupWidgetConfig {
   statuspagegroup_id: number | string | null;
@@ -59,7 +59,7 @@ export class StatuspagegroupWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(StatuspagegroupWidgetService);
   private readonly allGroups = inject(StatuspagegroupsService);
   private readonly viewer = viewChild(StatuspagegroupsViewerComponent);
-  protected readonly group = new WidgetState(this, { settings: this.service });
+  protected readonly group = new WidgetState(this, { settings: this.service, refresh: never });
   /** Of the stored settings, not of what is being chosen. */
   protected readonly shownId = computed(() => {
     const answer = this.group.content.value();

@@ -1,7 +1,7 @@
 import { Component, inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { angular, ServerRequests } from '../../../shared/requests';
-import { BaseWidgetComponent, everyMinute, DateDetails, Widget, widgetFaces, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, DateDetails, Widget, widgetFaces, WidgetState } from '../../base-widget';
 import { DateSheetComponent } from '../today/date-sheet.component';
 import { CalendarWeeks, weeksOf } from './month';
 import { MonthTableComponent } from './month-table.component';
@@ -46,7 +46,6 @@ export class CalendarWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(CalendarWidgetService);
   protected readonly calendar = new WidgetState(this, {
     load: () => this.service.getCalendarWidget(this.widgetInput()),
-    refresh: everyMinute,
   });
   protected readonly weeksOf = weeksOf;
 }

@@ -109,9 +109,26 @@ describe('a night on the wall', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
+  it('doesn’t ask each minute for what the user may not see', async () => {
+    const { expectRequest, http } = setUp('hosts.index');
+    const { element } = openWidget(HostStatusOverviewWidgetComponent);
+    const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+    expectRequest(path).flush(answer(3));
+    await pass(60_000);
+    expectRequest(path).flush({}, { status: 403, statusText: 'Forbidden' });
+    await pass(600_000);
+    http.expectNone(() => true);
+    expect(element.textContent.trim()).toBe('You do not have the permission to see this.');
+    await pass(3_000_000);
+    expectRequest(path).flush(answer(4));
+    await pass(1000);
+    expect(element.textContent).toContain('4');
+    await pass(60_000);
+    expectRequest(path);
+  });
+
   it.each([
     [503, 'Service Unavailable'],
-    [403, 'Forbidden'],
     [200, 'OK, but with something else'],
   ])('ends by itself: a count comes back after the server has answered %i', async (status, statusText) => {
     const { expectRequest, http } = setUp('hosts.index');

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { BaseWidgetComponent, everyMinute, widgetFaces, WidgetsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, widgetFaces, WidgetsService, WidgetState } from '../../base-widget';
 import { DateSheetComponent } from './date-sheet.component';
 
 @Component({
@@ -18,6 +18,5 @@ export class TodayWidgetComponent extends BaseWidgetComponent {
   private readonly widgets = inject(WidgetsService);
   protected readonly today = new WidgetState(this, {
     load: () => this.widgets.loadTodayWidget(this.widgetInput()),
-    refresh: everyMinute,
   });
 }

@@ -3,7 +3,7 @@ import { FormField } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { IframeComponent } from '../../../shared/frames/iframe.component';
 import { FieldComponent, TextInputDirective } from '../../../shared/forms';
-import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, never, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 
 interface WebsiteConfig {
   url: string;
@@ -56,6 +56,6 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
   styles: 'vtx-iframe { display: block; block-size: 100% }',
 })
 export class WebsiteWidgetComponent extends BaseWidgetComponent {
-  protected readonly website = new WidgetState(this, { settings: inject(WebsiteWidgetService) });
+  protected readonly website = new WidgetState(this, { settings: inject(WebsiteWidgetService), refresh: never });
   protected readonly isWebPage = isWebPage;
 }

@@ -7,7 +7,7 @@ import { LocalNumberPipe } from '../../../shared/pipes';
 import { AuthService } from '../../../shared/session/auth.service';
 import { initialsOf } from '../../../shared/session/initials';
 import { SystemnameService } from '../../../shared/session/systemname.service';
-import { BaseWidgetComponent, everyMinute, widgetFaces, WidgetsService, WidgetState } from '../../base-widget';
+import { BaseWidgetComponent, widgetFaces, WidgetsService, WidgetState } from '../../base-widget';
 
 /** Greets the user with what the system watches. */
 @Component({
@@ -22,7 +22,6 @@ export class WelcomeWidgetComponent extends BaseWidgetComponent {
   protected readonly systemName = toSignal(inject(SystemnameService).systemName$);
   protected readonly greeting = new WidgetState(this, {
     load: () => forkJoin({ count: this.widgets.loadStatusCount(), welcome: this.widgets.loadWelcomeWidget() }),
-    refresh: everyMinute,
   });
 
   protected readonly initialsOf = initialsOf;

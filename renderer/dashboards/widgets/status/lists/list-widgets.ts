@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { of } from 'rxjs';
-import { BaseWidgetComponent, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, never, WidgetState } from '../../../base-widget';
 import type { ListWidgetService } from './list-widget.service';
 import { PagingListComponent } from './paging-list.component';
 import {
@@ -16,9 +16,9 @@ const imports = [PagingListComponent];
 const template = `<vtx-paging-list [settings]="settings" [service]="service" [widget]="this" />`;
 const extended = `<vtx-paging-list hasDetails [settings]="settings" [service]="service" [widget]="this" />`;
 
-/** The list asks for its rows itself, whenever the settings have come or something has changed. */
+/** The list asks for its rows itself: on its own timer, and whenever the settings have come or something has changed. */
 const settingsOf = (widget: BaseWidgetComponent, settings: ListWidgetService) =>
-  new WidgetState(widget, { settings, load: (config) => of({ ...config }) });
+  new WidgetState(widget, { settings, load: (config) => of({ ...config }), refresh: never });
 
 @Component({ selector: 'vtx-hosts-status-list-widget', imports, template })
 export class HostsStatusListWidgetComponent extends BaseWidgetComponent {

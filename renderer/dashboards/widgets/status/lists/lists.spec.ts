@@ -65,15 +65,24 @@ describe('a list on a dashboard', () => {
     expect(asked('page')).toBe('1');
   });
 
-  it('stands still for whoever stops it, without a word to the server', async () => {
+  it('stands still for whoever stops it, and still tells what happens on the page that is shown', async () => {
     await open({ useScroll: true, scroll_interval: 0 });
     asked('page');
     await pass(5000);
     expect(asked('page')).toBe('2');
     await pass();
     test.element.querySelector<HTMLElement>('vtx-page-turner button')!.click();
-    await pass(60_000);
+    await pass(59_000);
     test.http.expectNone(() => true);
+    await pass(1000);
+    const minute = test.expectRequest(listPath);
+    expect(minute.request.params.get('page')).toBe('2');
+    expect(test.element.querySelector('.busy')).toBeNull();
+    minute.flush(page(2, true, 'mail01'));
+    await pass();
+    expect(test.element.textContent).toContain('mail01');
+    await pass(60_000);
+    expect(asked('page')).toBe('2');
   });
 
   it('comes back by itself after an outage, also when it stands still', async () => {
@@ -85,8 +94,21 @@ describe('a list on a dashboard', () => {
     expect(asked('scroll')).toBe('false');
     await pass();
     expect(test.element.textContent).toContain('web01');
-    await pass(180_000);
+  });
+
+  it('says that the right is missing, shows nothing of before, and rests', async () => {
+    await open();
+    asked('page');
+    await pass(30_000);
+    test.expectRequest(listPath).flush({}, { status: 403, statusText: 'Forbidden' });
+    await pass(600_000);
     test.http.expectNone(() => true);
+    expect(test.element.textContent).toContain('You do not have the permission to see this.');
+    expect(test.element.textContent).not.toMatch(/web01|Try again/);
+    await pass(3_000_000);
+    expect(asked('page')).toBe('1');
+    await pass();
+    expect(test.element.textContent).toContain('web01');
   });
 
   it.each([

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { BaseWidgetComponent, everyMinute, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, WidgetState } from '../../../base-widget';
 import {
   HostStatusOverviewExtendedWidgetService,
   HostStatusOverviewWidgetService,
@@ -13,7 +13,7 @@ const template = `<vtx-status-overview [overview]="overview" [service]="service"
 const imports = [StatusOverviewComponent];
 
 const overviewOf = (widget: BaseWidgetComponent, settings: OverviewService) =>
-  new WidgetState(widget, { settings, tellsOfSave: true, refresh: everyMinute });
+  new WidgetState(widget, { settings, tellsOfSave: true });
 
 @Component({ selector: 'vtx-host-status-overview-widget', imports, template })
 export class HostStatusOverviewWidgetComponent extends BaseWidgetComponent {

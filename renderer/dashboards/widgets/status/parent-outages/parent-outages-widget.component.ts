@@ -6,7 +6,7 @@ import { LabelLinkComponent } from '../../../../shared/actions';
 import { DebounceDirective } from '../../../../shared/controls';
 import { NoRecordsComponent } from '../../../../shared/lists';
 import { angular, ServerRequests } from '../../../../shared/requests';
-import { BaseWidgetComponent, everyMinute, widgetFaces, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../../base-widget';
 
 interface ParentOutages {
   parent_outages: readonly { Host: { id: number; name: string }; Hoststatus: StatusRecord }[];
@@ -82,7 +82,6 @@ export class ParentOutagesWidgetComponent extends BaseWidgetComponent {
       const hostname = this.hostname();
       return this.service.getParentOutagesWidget(hostname).pipe(map((answer) => ({ ...answer, hostname })));
     },
-    refresh: everyMinute,
   });
 
   protected onFilterChange(hostname: string): void {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { hostKind, serviceKind } from '../../../../monitoring/states';
-import { BaseWidgetComponent, everyMinute, WidgetsService, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, WidgetsService, WidgetState } from '../../../base-widget';
 import { StateSharesComponent } from './state-shares.component';
 
 const imports = [StateSharesComponent];
@@ -8,7 +8,7 @@ const template = `<vtx-state-shares [counts]="counts" [kind]="kind" />`;
 const fullCircle = `<vtx-state-shares isFullCircle [counts]="counts" [kind]="kind" />`;
 
 const countsOf = (widget: BaseWidgetComponent, widgets = inject(WidgetsService)) =>
-  new WidgetState(widget, { load: () => widgets.loadStatusCount(), refresh: everyMinute });
+  new WidgetState(widget, { load: () => widgets.loadStatusCount() });
 
 @Component({ selector: 'vtx-hosts-piechart-widget', imports, template: fullCircle })
 export class HostsPiechartWidgetComponent extends BaseWidgetComponent {

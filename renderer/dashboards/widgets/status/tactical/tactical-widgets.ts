@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { BaseWidgetComponent, everyMinute, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, WidgetState } from '../../../base-widget';
 import { TacticalOverviewComponent } from './tactical-overview.component';
 import {
   TacticalOverviewHostsWidgetService,
@@ -11,7 +11,7 @@ const template = `<vtx-tactical-overview [overview]="overview" [service]="servic
 const imports = [TacticalOverviewComponent];
 
 const overviewOf = (widget: BaseWidgetComponent, settings: TacticalOverviewService) =>
-  new WidgetState(widget, { settings, tellsOfSave: true, refresh: everyMinute });
+  new WidgetState(widget, { settings, tellsOfSave: true });
 
 @Component({ selector: 'vtx-tactical-overview-hosts-widget', imports, template })
 export class TacticalOverviewHostsWidgetComponent extends BaseWidgetComponent {
