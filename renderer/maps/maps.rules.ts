@@ -13,6 +13,9 @@ const listParameters = (model: string, filters: readonly string[]): ListParamete
 export const MapListParams = () => listParameters('Maps', ['name', 'title']);
 export const RotationListParams = () => listParameters('Rotations', ['name', 'interval']);
 
+/** Until a first answer is there, in milliseconds: a wall's computer may start before its server does. */
+export const retryDelay = 10_000;
+
 export const freshMap = (): MapForm => ({
   name: '',
   title: '',

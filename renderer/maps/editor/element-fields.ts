@@ -1,4 +1,6 @@
 import { isLine, numberOf } from '../canvas/placement';
+import type { FieldErrors } from '../../shared/requests';
+import { marker } from '../../shared/translation/marker';
 import type { ElementKind } from '../elements/element-kinds';
 import { type ElementFields, type GadgetKind, MapLabelPositions } from '../maps.records';
 
@@ -37,10 +39,19 @@ export function fieldsOf(item: Partial<ElementFields>): ElementFields {
   return fields;
 }
 
+export const placeFields = (item: object) =>
+  isLine(item) ? (['startX', 'startY', 'endX', 'endY'] as const) : (['x', 'y'] as const);
+
+/** An emptied place isn't the edge of the map. */
+export function missingPlaces(item: object, fields: ElementFields): FieldErrors | undefined {
+  const missing = placeFields(item).filter((name) => !Number.isFinite(fields[name]));
+  const reason = { _empty: marker('This field cannot be left empty') };
+  return missing.length > 0 ? Object.fromEntries(missing.map((name) => [name, reason])) : undefined;
+}
+
 /** What a form sends: the fields that its kind of element has. */
 export function sentFields({ fresh }: ElementKind, item: object, fields: ElementFields): Partial<ElementFields> {
-  const place = isLine(item) ? (['startX', 'startY', 'endX', 'endY'] as const) : (['x', 'y'] as const);
-  const names = [...place, 'z_index', ...Object.keys(fresh)] as (keyof ElementFields)[];
+  const names = [...placeFields(item), 'z_index', ...Object.keys(fresh)] as (keyof ElementFields)[];
   const sent = Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<ElementFields>;
   if (sent.type === 'stateless') sent.object_id = null;
   // a text that has never had a size gets the server's

@@ -23,6 +23,9 @@ export function pointOn(canvas: HTMLElement, { clientX, clientY }: { clientX: nu
   return { x: Math.round(clientX - left + canvas.scrollLeft), y: Math.round(clientY - top + canvas.scrollTop) };
 }
 
+/** For a line from one to the other, which a mouse could take hold of: a double click makes none. */
+export const isOnePoint = (one: Point, other: Point): boolean => Math.hypot(other.x - one.x, other.y - one.y) < 5;
+
 /** An element in the user's hand. */
 export interface Held {
   /** What it covers, in pixels of the canvas. */

@@ -15,7 +15,7 @@ import { MapItemBaseComponent } from '../canvas/map-item-base.component';
 import { numberOf } from '../canvas/placement';
 import { BackgroundItemComponent } from '../elements/background-item.component';
 import { type ElementKind, elementKinds } from '../elements/element-kinds';
-import { MapFreshness } from '../elements/element-state';
+import { MapFreshness } from '../elements/map-freshness';
 import { MapFreshnessComponent } from '../elements/map-freshness.component';
 import { type BackgroundItem, type MapElement, MapItemTypes, type Mapitem } from '../maps.records';
 import { BackgroundModalComponent, backgroundModalId } from './background-modal.component';
@@ -24,7 +24,7 @@ import { EditorToolsComponent } from './editor-tools.component';
 import { elementFormId, ElementFormComponent } from './element-form.component';
 import { type DropItemEvent, ElementHandsDirective, type Movable, type ResizedEvent } from './element-hands.directive';
 import { type ContextAction, ElementMenuComponent, MapContextActionTypes } from './element-menu.component';
-import { type Point, pointOn } from './geometry';
+import { isOnePoint, type Point, pointOn } from './geometry';
 import { MapEditor } from './map-editor';
 import { MapGalleries } from './map-galleries';
 
@@ -63,6 +63,7 @@ export class MapeditorsEditComponent {
   private readonly noty = inject(NotyService);
   private readonly transloco = inject(TranslocoService);
   private readonly question = inject(EditorQuestion);
+  protected readonly freshness = inject(MapFreshness);
   protected readonly kinds = elementKinds;
   protected readonly formId = elementFormId;
   protected readonly backgroundKey = backgroundKey;
@@ -128,6 +129,7 @@ export class MapeditorsEditComponent {
       this.hint(marker('Click a second time to define the endpoint of the line.'));
       return;
     }
+    if (start && isOnePoint(start, point)) return;
     this.disarm();
     this.editor.placeNew(kind, start ? { startX: start.x, startY: start.y, endX: point.x, endY: point.y } : point);
   }

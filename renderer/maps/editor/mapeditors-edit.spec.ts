@@ -55,9 +55,16 @@ it('places a new element where somebody clicks on a scrolled canvas', async () =
   Object.defineProperties(canvas(), { scrollLeft: { value: 200 }, scrollTop: { value: 0 } });
   await screen.click('Objects');
   await screen.click('Add line');
-  await use(canvas(), new MouseEvent('click', { clientX: 37, clientY: 12, bubbles: true }));
+  const start = () => new MouseEvent('click', { clientX: 37, clientY: 12, bubbles: true });
+  await use(canvas(), start());
+  // a double click makes no line that nobody can take hold of
+  await use(canvas(), start());
   await use(canvas(), new MouseEvent('click', { clientX: 90, clientY: 12, bubbles: true }));
   expect(screen.field('Start X').value).toBe('237');
+  await screen.fill('Start X', '');
+  await screen.click('Save');
+  expect(document.querySelector('vtx-element-form')?.textContent).toContain('This field cannot be left empty');
+  await screen.fill('Start X', '237');
   await screen.click('Save');
   const refusal = { error: { object_id: { _empty: 'You have to select an object' } } };
   expect(await screen.answer(path('saveLine'), refusal, 400)).toEqual({

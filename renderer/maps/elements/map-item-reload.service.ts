@@ -33,7 +33,6 @@ export class MapItemReloadService {
   private greets = false;
   private refreshInterval = 0;
   private isRunning = false;
-  private since = 0;
   private readonly states = new Loaded<Answer>({
     load: () => this.ask([...(this.greets ? this.newcomers : this.items.keys())]),
     taken: ({ asked, states }) => {
@@ -45,14 +44,14 @@ export class MapItemReloadService {
   });
 
   /** While requests are refused or have no answer, what the items show grows old. */
-  readonly staleSince = (): Date | undefined =>
-    this.states.staleSince() ?? (this.states.failed() ? new Date(this.since) : undefined);
+  readonly staleSince = this.states.staleSince;
 
   registerNewItem(uuid: string, item: ObjectOnMap, callback: Registration['callback']): void {
     if (this.items.has(uuid)) return;
+    // without any state yet, they are as old as the map
+    if (this.items.size === 0) this.states.set({ asked: [], states: {} });
     this.items.set(uuid, { item, callback });
     if (!this.isRunning) this.startInterval();
-    if (this.newcomers.size === 0) this.since = Date.now();
     this.newcomers.add(uuid);
     // what is drawn in the same moment joins the question
     if (!this.greets) queueMicrotask(() => this.greet());

@@ -4,7 +4,7 @@ import { fillOf } from '../../monitoring/gauges/cylinder';
 import { cylinderReading } from '../../monitoring/gauges/gauge-reading';
 import { type PerfdataSeries, ThresholdOrder } from '../../shared/charts/performance-data.records';
 import { openScreen } from '../../testing/screen';
-import { MapFreshness } from '../elements/element-state';
+import { MapFreshness } from '../elements/map-freshness';
 import { MapItemBaseService } from '../map-states.service';
 import type { MapPerfdata } from '../maps.records';
 import { chosenMetric, fillSetup, noData } from './gadget-state';

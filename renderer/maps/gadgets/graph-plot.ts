@@ -78,7 +78,8 @@ export function graphPlot({ datasource }: PerfdataSeries, window: GraphWindow, h
     };
     return {
       legend: { show: false },
-      padding: [8, 12, 0, 0],
+      // half of a time's width, for one that ends the hour
+      padding: [8, 20, 0, 0],
       scales: { x: { time: false, range: () => [window.start, window.end] } },
       axes: [
         {

@@ -11,6 +11,7 @@ import { asRecord, valuesOf } from '../../shared/records';
 import { angular } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import type { OpenstreetmapAnswer, OpenstreetmapSetting } from '../geographic-map.records';
+import { retryDelay } from '../maps.rules';
 import { LocationMapComponent } from './location-map.component';
 import { areaOf, pointsOf, tileAddress } from './locations';
 import { OpenstreetmapToasterComponent } from './openstreetmap-toaster.component';
@@ -56,6 +57,7 @@ export class OpenstreetmapIndexComponent {
   protected readonly settings = new Loaded({
     load: () => this.openstreetmap.getAclAndSettings(),
     taken: ({ settings }) => this.start(asRecord(settings) ?? {}),
+    retryEvery: retryDelay,
   });
   private readonly stored = computed(() => asRecord(this.settings.value()?.settings) ?? {});
   protected readonly data = new Loaded<OpenstreetmapAnswer>({
@@ -66,7 +68,11 @@ export class OpenstreetmapIndexComponent {
         'OpenstreetmapSetting[hide_not_monitored_locations]': Number(this.hidesNotMonitored()),
         'OpenstreetmapSetting[state_filter]': this.stateFilter,
       }),
+    taken: (answer) => this.isNarrowed.set(this.narrows(answer)),
+    retryEvery: retryDelay,
   });
+  /** Some locations are hidden by the filter. */
+  protected readonly isNarrowed = signal(false);
   protected readonly failed = computed(() => [this.settings, this.data].find((loaded) => loaded.failed()));
   protected readonly tiles = computed(() => tileAddress(this.stored().server_url, this.auth.serverURL));
   protected readonly points = computed(() => pointsOf(this.data.value()?.locations ?? []));
@@ -112,6 +118,11 @@ export class OpenstreetmapIndexComponent {
 
   protected hexClick(ids: number[]): void {
     this.toaster.setContainerIdsToaster(ids);
+  }
+
+  private narrows({ emptyLocations }: OpenstreetmapAnswer): boolean {
+    const hidesSome = this.hidesEmpty() && valuesOf(emptyLocations).length > 0;
+    return this.stateFilter !== allStates || this.hidesNotMonitored() || hidesSome;
   }
 
   private start(settings: Partial<OpenstreetmapSetting>): void {

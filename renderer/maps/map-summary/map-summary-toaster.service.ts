@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map } from 'rxjs';
 import type { SummaryView } from '../../monitoring/state-summary';
-import { ToastDetails } from '../../shared/overlays';
+import { type Area, ToastDetails } from '../../shared/overlays';
 import { ObjectOnMap, MapItemBaseService } from '../map-states.service';
 import { summaryView } from './summary-view';
 
@@ -11,9 +11,10 @@ export class MapSummaryToasterService {
   private readonly states = inject(MapItemBaseService);
   readonly details = new ToastDetails<SummaryView | undefined>();
 
-  setItemToaster(item: ObjectOnMap, summary: boolean): void {
+  setItemToaster(item: ObjectOnMap, summary: boolean, beside?: Area): void {
     this.details.ask(
       this.states.getMapsummary(item, summary).pipe(map((answer) => summaryView(item.type, answer.summary))),
+      beside,
     );
   }
 }

@@ -9,23 +9,35 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { PageTimer } from '../../shared/time';
+import { oldest, withoutAge } from '../elements/map-freshness';
+import { MapFreshnessComponent } from '../elements/map-freshness.component';
 import { MapeditorsService } from '../mapeditors.service';
+import { retryDelay } from '../maps.rules';
 import { MapViewComponent } from './map-viewer';
 import { addressOf, rotationOf } from './rotation';
 
 /** One map, or several that follow each other. */
 @Component({
   selector: 'vtx-mapeditors-view',
-  imports: [BackButtonDirective, LoadedDirective, MapViewComponent, PageComponent, RouterLink, TranslocoPipe],
+  imports: [
+    BackButtonDirective,
+    LoadedDirective,
+    MapFreshnessComponent,
+    MapViewComponent,
+    PageComponent,
+    RouterLink,
+    TranslocoPipe,
+  ],
   template: `
     <vtx-page
       icon="fa-solid fa-map"
       sectionUrl="/map_module/maps/index"
       [heading]="'View map:' | transloco"
       [section]="'Maps' | transloco"
-      [subtitle]="details.value()?.map?.Map?.name ?? ''"
+      [subtitle]="(viewer()?.map() ?? details.value()?.map?.Map)?.name ?? ''"
     >
       <ng-container pageActions>
+        <vtx-map-freshness [since]="staleSince()" />
         @if (details.value()) {
           <button type="button" class="btn btn-default" (click)="fullScreen.toggle()">
             {{ (fullScreen.isOn() ? 'Leave fullscreen' : 'Fullscreen') | transloco }}
@@ -35,12 +47,22 @@ import { addressOf, rotationOf } from './rotation';
               <i class="fa-solid fa-pen-ruler" aria-hidden="true"></i> {{ 'Edit map' | transloco }}
             </a>
           }
+          @if (permissions.may('mapmodule.maps.edit')) {
+            <a class="btn btn-default" [routerLink]="['/map_module/maps/edit', mapId()]">
+              <i class="fa-solid fa-gear" aria-hidden="true"></i> {{ 'Settings' | transloco }}
+            </a>
+          }
         }
         <button type="button" class="btn btn-default" vtxBackButton fallbackUrl="/map_module/maps/index">
           {{ 'Back' | transloco }}
         </button>
       </ng-container>
-      <vtx-map-view *vtxLoaded="details; let answer" [mapId]="+answer.map.Map.id" />
+      <vtx-map-view
+        *vtxLoaded="shown; let answer"
+        [mapId]="+answer.map.Map.id"
+        [rotate]="turns().interval > 0"
+        [tellsAge]="false"
+      />
     </vtx-page>
   `,
 })
@@ -52,14 +74,19 @@ export class MapeditorsViewComponent {
   private readonly mapeditors = inject(MapeditorsService);
   private readonly router = inject(Router);
   protected readonly fullScreen = injectFullScreen();
-  private readonly turns = computed(() => rotationOf(this.rotation(), this.interval()));
+  protected readonly turns = computed(() => rotationOf(this.rotation(), this.interval()));
   protected readonly permissions = inject(PermissionsService);
   protected readonly mapId = linkedSignal(() => Number(this.id()));
   /** In the rotation; a map can have several turns. */
   private readonly position = linkedSignal(() => Math.max(0, this.turns().maps.indexOf(this.id())));
-  protected readonly details = new Loaded({ load: () => this.mapeditors.loadMapDetails(this.mapId()) });
-
-  private readonly viewer = viewChild(MapViewComponent);
+  protected readonly details = new Loaded({
+    load: () => this.mapeditors.loadMapDetails(this.mapId()),
+    retryEvery: retryDelay,
+  });
+  protected readonly shown = withoutAge(this.details);
+  protected readonly viewer = viewChild(MapViewComponent);
+  /** Said once, beside the name: above the map it would push it down. */
+  protected readonly staleSince = computed(() => oldest([this.details.staleSince(), this.viewer()?.staleSince()]));
 
   constructor() {
     // a wall goes on with its rotation when one map of it is gone

@@ -2,6 +2,7 @@ export * from './details-toast.component';
 export * from './hover-overlay';
 export * from './modal.component';
 export * from './modal.service';
+export * from './pointing.directive';
 export * from './popover.directive';
 export * from './provide-overlays';
 export * from './toast-details';

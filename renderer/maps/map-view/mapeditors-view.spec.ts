@@ -1,0 +1,65 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { openScreen, type Screen } from '../../testing/screen';
+import { MapeditorsViewComponent } from './mapeditors-view.component';
+
+const path = (operation: string): string => `/map_module/mapeditors/${operation}.json`;
+const details = (id: number) => ({ map: { Map: { id, name: `Map ${id}` } } });
+const view = (id: number) => ({
+  map: {
+    Map: { id, name: `Map ${id}`, refresh_interval: 90_000 },
+    Mapitems: [{ id: id * 10, map_id: id, z_index: '0', x: 5, y: 5, type: 'host', object_id: id, iconset: 'a' }],
+  },
+  ACL: {},
+});
+const status = { allowView: true, data: { icon: 'up.png', hostname: 'web01' } };
+
+let screen: Screen<MapeditorsViewComponent>;
+const element = (): Element => screen.element.querySelector('.vtx-map-element')!;
+const rest = async (type: string): Promise<void> => {
+  element().dispatchEvent(new MouseEvent(type, { bubbles: true, clientX: 10, clientY: 10 }));
+  await new Promise((done) => setTimeout(done, 550));
+};
+const summaryQuestions = () => screen.page.http.match(({ url }) => url.includes('/mapsummary/'));
+const isSummaryOpen = () => !screen.element.querySelector('vtx-details-toast')!.classList.contains('d-none');
+
+afterEach(() => vi.useRealTimers());
+
+it('goes on with its maps while nobody is there: no summary stays, and a failure is told once, beside the name', async () => {
+  screen = await openScreen(MapeditorsViewComponent, {
+    inputs: { id: '1', rotation: '1,2', interval: '60' },
+    answers: { [path('mapDetails/1')]: details(1) },
+  });
+  await screen.answer(path('view/1'), view(1));
+  await screen.answer(path('mapitem/'), status);
+
+  await rest('pointerover');
+  expect(summaryQuestions(), 'the map has come under a resting pointer').toHaveLength(0);
+  await rest('pointermove');
+  const [question] = summaryQuestions();
+  question!.flush({ summary: { Host: {}, Hoststatus: {}, Services: [] } });
+  await screen.settle();
+  expect(isSummaryOpen()).toBe(true);
+
+  await screen.change({ id: '2' });
+  await screen.answer(path('mapDetails/2'), details(2));
+  await screen.answer(path('view/2'), {}, 502);
+  expect(screen.text('.subtitle')).toBe('Map 1');
+  expect(screen.element.querySelectorAll('.vtx-loaded-notice')).toHaveLength(1);
+  expect(screen.text('header')).toContain('Not up to date since');
+  await screen.click('Try again');
+  await screen.answer(path('view/2'), view(2));
+  expect(screen.text('.subtitle')).toBe('Map 2');
+  expect(isSummaryOpen()).toBe(false);
+});
+
+it('shows its first map as soon as the server is there, without anybody to click', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true });
+  screen = await openScreen(MapeditorsViewComponent, { inputs: { id: '1' } });
+  await screen.answer(path('mapDetails/1'), {}, 502);
+  vi.advanceTimersByTime(10_000);
+  await screen.answer(path('mapDetails/1'), details(1));
+  await screen.answer(path('view/1'), {}, 502);
+  vi.advanceTimersByTime(10_000);
+  await screen.answer(path('view/1'), view(1));
+  expect(element()).not.toBeNull();
+});
