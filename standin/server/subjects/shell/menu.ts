@@ -37,6 +37,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       icon: 'fas fa-map-marker-alt',
       lines: [
         ['Maps', 'fas fa-map', 'map_module/maps/index', 'plan picture'],
+        ['Create new map', 'fas fa-plus', 'map_module/maps/add'],
         ['Rotations', 'fas fa-sync-alt', 'map_module/rotations/index'],
         ['Auto maps', 'fas fa-magic', 'automaps/index'],
         ['OpenStreetMap', 'fas fa-globe', 'openstreetmap_module/openstreetmap/index', 'location'],
