@@ -23,7 +23,11 @@ import { ContactForm } from './contact-form';
     >
       <div class="card">
         <div class="card-body vtx-fields">
-          <vtx-container-choice [choice]="contact.containers" [field]="contact.state.fields.containers._ids" />
+          <vtx-container-choice
+            [choice]="contact.containers"
+            [field]="contact.state.fields.containers._ids"
+            [requiredBy]="{ url: '/contacts/usedBy/' + id(), permission: 'contacts.usedBy' }"
+          />
         </div>
       </div>
       <vtx-contact-fields [contact]="contact" [tests]="id() ? 'connection' : 'permission'" />

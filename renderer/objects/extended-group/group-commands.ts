@@ -14,20 +14,36 @@ export interface GroupCommand<Row> {
   run: (commands: ExternalCommand[]) => void;
 }
 
-/** The menu of a group's status page. A command acts on every row of the loaded page; with none there is nothing to send. */
+/**
+ * The menu of a group's status page: what is done with the group, and commands for the hosts or services in it. A command
+ * acts on every row of the loaded page; with none there is nothing to send.
+ */
 export function groupMenu<Row>(
+  group: { controller: 'hostgroups' | 'servicegroups'; id: () => number },
   rows: () => readonly Row[],
-  changelog: () => string,
   commands: readonly GroupCommand<Row>[],
 ): () => MenuEntry[] {
   const noty = inject(NotyService);
   const translator = inject(Translator);
+  const { controller } = group;
   return () => [
+    {
+      label: marker('Edit'),
+      icon: 'fa-solid fa-gear',
+      permission: `${controller}.edit`,
+      route: `/${controller}/edit/${group.id()}`,
+    },
     {
       label: marker('Changelog'),
       icon: 'fa-solid fa-timeline',
       permission: 'changelogs.index',
-      route: changelog(),
+      route: `/changelogs/entity/${controller.slice(0, -1)}/${group.id()}`,
+    },
+    {
+      label: marker('Copy'),
+      icon: 'fa-solid fa-copy',
+      permission: `${controller}.copy`,
+      route: `/${controller}/copy/${group.id()}`,
     },
     ...commands.map(({ label, icon, permission, record, run }, place) => ({
       label,

@@ -110,11 +110,11 @@ export class HostgroupsExtendedComponent {
   protected readonly serviceStates = serviceKind.states;
   private readonly author = (): string => this.list.answer()?.username ?? '';
   protected readonly menu = groupMenu(
+    { controller: 'hostgroups', id: this.groupId },
     () =>
       this.list
         .rows()
         .map(({ Host }) => ({ hostUuid: Host.uuid, targetName: this.nameOf({ Host }), satelliteId: Host.satelliteId })),
-    () => `/changelogs/entity/hostgroup/${this.groupId()}`,
     [
       {
         label: marker('Reset check time'),

@@ -87,6 +87,7 @@ export class ServicegroupsExtendedComponent {
   private readonly reloadLater = afterCore(() => this.list.reload());
   private readonly author = (): string => this.list.answer()?.username ?? '';
   protected readonly menu = groupMenu(
+    { controller: 'servicegroups', id: this.groupId },
     () =>
       this.list.rows().map(({ Host, Service }) => ({
         hostUuid: Host.uuid,
@@ -94,7 +95,6 @@ export class ServicegroupsExtendedComponent {
         targetName: `${Host.name}/${Service.servicename}`,
         satelliteId: Host.satelliteId,
       })),
-    () => `/changelogs/entity/servicegroup/${this.groupId()}`,
     [
       {
         label: marker('Reset check time'),

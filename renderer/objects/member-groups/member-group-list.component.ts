@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { LabelLinkComponent } from '../../shared/actions';
+import { BackButtonDirective } from '../../shared/history';
 import {
   Column,
   FilterField,
@@ -41,7 +42,7 @@ export function memberGroupList<Answer extends ListAnswer>(options: {
 /** The groups of hosts or of services. */
 @Component({
   selector: 'vtx-member-group-list',
-  imports: [LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
+  imports: [BackButtonDirective, LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
   template: `
     <vtx-list-page
       subheading="overview"
@@ -51,8 +52,17 @@ export function memberGroupList<Answer extends ListAnswer>(options: {
       [columns]="columns()"
       [filterFields]="filterFields()"
       [canAdd]="false"
-      [massActions]="['delete']"
+      [massActions]="['copy', 'delete']"
     >
+      <button
+        listBack
+        type="button"
+        class="btn btn-default"
+        vtxBackButton
+        [fallbackUrl]="'/' + controller() + '/index'"
+      >
+        <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
+      </button>
       <ng-template [vtxRow]="list()" let-row>
         <div role="cell">
           <vtx-label-link

@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { ObjectHistoryComponent } from '../../monitoring/object-history/object-history.component';
 import { hostKind, HoststatusSimpleIconComponent, ServicestatusSimpleIconComponent } from '../../monitoring/states';
 import { LabelLinkComponent } from '../../shared/actions';
+import { BackButtonDirective } from '../../shared/history';
 import { ListPageComponent, PageTab, RowTemplateDirective } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
@@ -14,6 +16,7 @@ import { PopoverContactComponent } from './popover-contact.component';
 @Component({
   selector: 'vtx-notification-list',
   imports: [
+    BackButtonDirective,
     HoststatusSimpleIconComponent,
     LabelLinkComponent,
     ListPageComponent,
@@ -23,6 +26,7 @@ import { PopoverContactComponent } from './popover-contact.component';
     PopoverContactComponent,
     RowTemplateDirective,
     ServicestatusSimpleIconComponent,
+    TranslocoPipe,
   ],
   templateUrl: './notification-list.component.html',
   styles: `

@@ -26,7 +26,7 @@ import { PopoverContactService } from './notifications.service';
       cdkConnectedOverlayPanelClass="vtx-popover-panel"
       [cdkConnectedOverlayOrigin]="origin"
       [cdkConnectedOverlayOpen]="open()"
-      (overlayOutsideClick)="closeOutside($event)"
+      (overlayOutsideClick)="open.set(false)"
       (detach)="open.set(false)"
     >
       @if (contact.failed()) {
@@ -72,11 +72,5 @@ export class PopoverContactComponent {
   protected toggle(): void {
     this.open.update((open) => !open);
     this.contact.load();
-  }
-
-  /** The sign itself toggles: closing here as well would open it again. */
-  protected closeOutside(event: Event): void {
-    const target = event.target as Element | null;
-    if (!target?.closest('vtx-popover-contact')) this.open.set(false);
   }
 }

@@ -3,6 +3,7 @@ import type { FieldTree } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { MultiSelectComponent } from '../../controls';
 import { FieldComponent, FormFieldComponent } from '../../forms';
+import type { PermissionPath } from '../../permissions/check-permission';
 import { Translator } from '../../translation/translator.service';
 import type { ContainerChoice } from './container-choice';
 
@@ -34,6 +35,9 @@ import type { ContainerChoice } from './container-choice';
       <vtx-field
         for="required-containers"
         [label]="'Required containers' | transloco"
+        [labelRoute]="requiredBy()?.url ?? ''"
+        [labelObjectId]="requiredBy() && choice().required().join(',')"
+        [labelPermissions]="requiredBy()?.permission ?? ''"
         [help]="requiredHelp() && (requiredHelp() | transloco)"
       >
         <vtx-multi-select
@@ -57,6 +61,8 @@ export class ContainerChoiceComponent {
   readonly label = input('Containers');
   /** Why the object can't leave them. */
   readonly requiredHelp = input('');
+  /** The page that shows what keeps the object there, without the containers' ids, which are the end of its address. */
+  readonly requiredBy = input<{ url: string; permission: PermissionPath }>();
   private readonly translator = inject(Translator);
   protected readonly requiredOptions = computed(() =>
     this.choice()
