@@ -1,5 +1,6 @@
 import { randomUuid } from '../../shared/platform';
-import type { StoredWidget, Widget } from '../dashboards.records';
+import { asRecord, valuesOf } from '../../shared/records';
+import type { StoredWidget, TabContent, Widget } from '../dashboards.records';
 import type { LayoutItem } from '../frame/widgets.service';
 import { columns, within } from './grid';
 
@@ -7,6 +8,8 @@ export const takeOver = (stored: StoredWidget): Widget => ({
   ...stored,
   id: stored.id === undefined ? randomUuid() : String(stored.id),
 });
+
+export const recordsIn = ({ widgets }: TabContent): Widget[] => valuesOf(asRecord(widgets)?.Widget).map(takeOver);
 
 /** Inside of the grid, whatever is stored: a card without a width or beyond the edge could not be taken hold of. */
 export function placeOf({ id, col, row, width, height }: Widget): LayoutItem {
@@ -33,6 +36,31 @@ export function asShown(widgets: readonly Widget[], layout: readonly LayoutItem[
       ...(place ? { col: place.x, row: place.y, width: place.w, height: place.h } : {}),
     };
   });
+}
+
+/** What the user has done on a tab. */
+export interface Arrangement {
+  /** All that are left, as they are to be stored. */
+  widgets?: readonly Widget[];
+  removed: readonly string[];
+}
+
+const nothing: Arrangement = { removed: [] };
+
+/** Stored widgets as the user has arranged them; what others have added since stays where it is. New records, as those of any load. */
+export function laidOver(stored: readonly Widget[], arrangement = nothing): Widget[] {
+  const arranged = new Map(arrangement.widgets?.map((widget) => [widget.id, widget]));
+  return stored
+    .filter(({ id }) => !arrangement.removed.includes(id))
+    .map((widget) => ({ ...widget, ...arranged.get(widget.id) }));
+}
+
+/** An arrangement without what is no longer stored. */
+export function whatIsLeft(arrangement = nothing, stored: readonly Widget[]): Arrangement {
+  const { widgets = [], removed } = arrangement;
+  const ids = new Set(stored.map(({ id }) => id));
+  const left = widgets.filter(({ id }) => ids.has(id));
+  return { widgets: left.length > 0 ? left : undefined, removed: removed.filter((id) => ids.has(id)) };
 }
 
 /** The grid also reports a drag that ended where it began. */

@@ -79,7 +79,9 @@ export class TabActions {
     return this.state.currentTabId() === tabId;
   }
 
+  /** With other widgets: what waits to be saved was about the former ones. */
   private reload(tabId: number): void {
+    this.state.unsaved.drop((id) => id === tabId);
     if (this.isShown(tabId)) this.state.open(tabId);
   }
 
