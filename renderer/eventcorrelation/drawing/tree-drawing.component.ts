@@ -59,8 +59,6 @@ export class TreeDrawingComponent {
   readonly isEditor = input(false, { transform: booleanAttribute });
   /** One of several on a page. */
   readonly small = input(false, { transform: booleanAttribute });
-  /** The service under the pointer, 0 when it has left. */
-  readonly pointed = output<number>();
   readonly edited = output<Box>();
   readonly deleted = output<Box>();
   readonly board = viewChild.required(DrawingBoardComponent);
@@ -124,7 +122,6 @@ export class TreeDrawingComponent {
   });
   /** Whose thresholds the open tooltip shows. */
   protected readonly scored = signal<EvcTreeItem | undefined>(undefined);
-  private last = 0;
 
   constructor() {
     // Drawn another way, it is another picture: where one was in the former one says nothing
@@ -136,14 +133,5 @@ export class TreeDrawingComponent {
     const isShort = this.isEditor() || marks.length + scores.length > 0;
     const room = isShort ? roomFor.shortName : roomFor.name;
     return name.length > (wideLetters.test(name) ? room / 2 : room);
-  }
-
-  /** One listener for all boxes, of which there can be thousands. */
-  protected point({ target }: Event): void {
-    const box = (target as Element).closest<HTMLElement>('[data-service]');
-    const service = Number(box?.dataset['service'] ?? 0);
-    if (service === this.last) return;
-    this.last = service;
-    this.pointed.emit(service);
   }
 }

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import type { StatusDetails } from '../../monitoring/monitoring.records';
+import { PointingDirective } from '../../shared/overlays';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { serviceKind } from '../../monitoring/states';
 import { EvcServicestatusToasterComponent } from './evc-servicestatus-toaster.component';
@@ -16,34 +17,33 @@ export interface EvcState {
 /** One sign for each correlation. Resting on it tells more. */
 @Component({
   selector: 'vtx-evc-states',
-  imports: [EvcServicestatusToasterComponent],
+  imports: [EvcServicestatusToasterComponent, PointingDirective],
   providers: [EvcServicestatusToasterService],
   template: `
-    @for (state of states(); track state.service_id) {
-      @if (state.Servicestatus; as status) {
-        <a
-          [attr.href]="mayBrowse() ? '/services/browser/' + state.service_id : null"
-          [attr.aria-label]="nameOf(status.currentState)"
-          [className]="nameOf(status.currentState) + (status.isHardstate ? '' : ' opacity-50')"
-          (mouseenter)="toaster.point(+state.service_id)"
-          (mouseleave)="toaster.point(0)"
-          (focus)="toaster.point(+state.service_id)"
-          (blur)="toaster.point(0)"
-        >
-          <i class="fa-solid fa-sitemap" aria-hidden="true"></i>
-          @if (status.problemHasBeenAcknowledged) {
-            <i class="fa-solid fa-user over" aria-hidden="true"></i>
-          }
-          @if (+status.scheduledDowntimeDepth! > 0) {
-            <i class="fa-solid fa-power-off over end" aria-hidden="true"></i>
-          }
-        </a>
+    <div vtxPointing="[data-service]" (restedOn)="toaster.tell($event)">
+      @for (state of states(); track state.service_id) {
+        @if (state.Servicestatus; as status) {
+          <a
+            [attr.href]="mayBrowse() ? '/services/browser/' + state.service_id : null"
+            [attr.aria-label]="nameOf(status.currentState)"
+            [className]="nameOf(status.currentState) + (status.isHardstate ? '' : ' opacity-50')"
+            [attr.data-service]="state.service_id"
+          >
+            <i class="fa-solid fa-sitemap" aria-hidden="true"></i>
+            @if (status.problemHasBeenAcknowledged) {
+              <i class="fa-solid fa-user over" aria-hidden="true"></i>
+            }
+            @if (+status.scheduledDowntimeDepth! > 0) {
+              <i class="fa-solid fa-power-off over end" aria-hidden="true"></i>
+            }
+          </a>
+        }
       }
-    }
+    </div>
     <vtx-evc-servicestatus-toaster />
   `,
   styles: `
-    :host {
+    div {
       align-content: start;
       display: flex;
       flex-wrap: wrap;

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { PointingDirective } from '../../shared/overlays';
 import { LocalNumberPipe } from '../../shared/pipes';
 import { valuesOf } from '../../shared/records';
 import type { EvcSummaryCell } from '../eventcorrelations.records';
@@ -10,7 +11,7 @@ import { shownCell } from './summary-cells';
 /** A correlation as a table: real services on the left, what is made of them to their right. For pages and dashboards. */
 @Component({
   selector: 'vtx-evc-table',
-  imports: [EvcServicestatusToasterComponent, LocalNumberPipe, TranslocoPipe],
+  imports: [EvcServicestatusToasterComponent, LocalNumberPipe, PointingDirective, TranslocoPipe],
   providers: [EvcServicestatusToasterService],
   templateUrl: './evc-table.component.html',
   styleUrl: './evc-table.component.scss',

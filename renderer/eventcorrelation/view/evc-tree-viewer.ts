@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { PointingDirective } from '../../shared/overlays';
 import { FullScreenButtonComponent } from '../../shared/pages/full-screen-button.component';
 import { marker } from '../../shared/translation/marker';
 import { TreeDrawingComponent } from '../drawing/tree-drawing.component';
@@ -18,7 +19,13 @@ const directions = [
 /** A correlation's tree with its live states, for pages and dashboards. It fills the height that it is given. */
 @Component({
   selector: 'vtx-evc-tree',
-  imports: [EvcServicestatusToasterComponent, FullScreenButtonComponent, TranslocoPipe, TreeDrawingComponent],
+  imports: [
+    EvcServicestatusToasterComponent,
+    FullScreenButtonComponent,
+    PointingDirective,
+    TranslocoPipe,
+    TreeDrawingComponent,
+  ],
   providers: [EvcServicestatusToasterService],
   template: `
     <div class="tools" role="toolbar">
@@ -58,7 +65,8 @@ const directions = [
       [highlightHostId]="highlightHostId()"
       [highlightServiceId]="highlightServiceId()"
       [small]="isWidget()"
-      (pointed)="toaster.point($event)"
+      vtxPointing="[data-service]"
+      (restedOn)="toaster.tell($event)"
     />
     <vtx-evc-servicestatus-toaster />
   `,
