@@ -8,6 +8,7 @@ import { injectFullScreen } from '../../shared/pages/full-screen.service';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { inBackground } from '../../shared/requests';
 import { PageTimer } from '../../shared/time';
 import { oldest, withoutAge } from '../elements/map-freshness';
 import { MapFreshnessComponent } from '../elements/map-freshness.component';
@@ -60,7 +61,7 @@ import { addressOf, rotationOf } from './rotation';
       <vtx-map-view
         *vtxLoaded="shown; let answer"
         [mapId]="+answer.map.Map.id"
-        [rotate]="turns().interval > 0"
+        [rotate]="isTurning()"
         [tellsAge]="false"
       />
     </vtx-page>
@@ -74,13 +75,18 @@ export class MapeditorsViewComponent {
   private readonly mapeditors = inject(MapeditorsService);
   private readonly router = inject(Router);
   protected readonly fullScreen = injectFullScreen();
-  protected readonly turns = computed(() => rotationOf(this.rotation(), this.interval()));
+  private readonly turns = computed(() => rotationOf(this.rotation(), this.interval()));
+  protected readonly isTurning = computed(() => this.turns().interval > 0);
   protected readonly permissions = inject(PermissionsService);
   protected readonly mapId = linkedSignal(() => Number(this.id()));
   /** In the rotation; a map can have several turns. */
   private readonly position = linkedSignal(() => Math.max(0, this.turns().maps.indexOf(this.id())));
   protected readonly details = new Loaded({
-    load: () => this.mapeditors.loadMapDetails(this.mapId()),
+    load: () => {
+      const request = this.mapeditors.loadMapDetails(this.mapId());
+      // nobody waits for the next map: a loader would only turn in front of this one
+      return this.isTurning() && this.viewer() ? inBackground(request) : request;
+    },
     retryEvery: retryDelay,
   });
   protected readonly shown = withoutAge(this.details);
@@ -90,9 +96,7 @@ export class MapeditorsViewComponent {
 
   constructor() {
     // a wall goes on with its rotation when one map of it is gone
-    leaveOnRefusal(() =>
-      this.turns().interval > 0 ? undefined : (this.details.failure() ?? this.viewer()?.view.failure()),
-    );
+    leaveOnRefusal(() => (this.isTurning() ? undefined : (this.details.failure() ?? this.viewer()?.view.failure())));
     effect(() => {
       if (this.mapId()) untracked(() => this.details.load());
     });

@@ -1,0 +1,90 @@
+import type { Page } from 'playwright/test';
+import { expect, test } from '../harness/fixtures';
+import { SampleServer } from '../harness/server';
+
+/** What lies over the map, as somebody would see it who looks at the wall; "nothing" while all of the map is in sight. */
+const coverOf = (page: Page): Promise<string> =>
+  page.evaluate(() => {
+    const canvas = document.querySelector('vtx-map-canvas');
+    if (!canvas) return `no map at ${location.hash}`;
+    const { left, top, right, bottom } = canvas.getBoundingClientRect();
+    for (let x = left + 10; x < Math.min(right, innerWidth); x += 40) {
+      for (let y = top + 10; y < Math.min(bottom, innerHeight); y += 40) {
+        const found = document.elementFromPoint(x, y);
+        if (found && !canvas.contains(found)) return `${found.nodeName} ${found.className}: ${found.textContent}`;
+      }
+    }
+    return 'nothing';
+  });
+
+test('a rotation in full screen, left alone for an hour, stays what it is and says while it is old', async ({
+  signedIn: page,
+  server: first,
+}) => {
+  let server = first;
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.clock.install();
+  await page.evaluate(() => (location.hash = '#/map_module/rotations/index'));
+  const row = page.getByRole('row', { name: 'Wall of the control room' });
+  await row.getByRole('button').last().click();
+  // the pointer rests where the menu was
+  await page.getByRole('menuitem', { name: 'View in fullscreen' }).click();
+
+  const maps = /#\/map_module\/mapeditors\/view\/\d+\/true\/2,1,4\/30$/;
+  const heading = page.locator('vtx-mapeditors-view vtx-page > header');
+  const old = page.getByText('Not up to date since');
+  await expect(heading).toContainText('Sites');
+  const top = (await page.locator('vtx-map-canvas').boundingBox())!.y;
+  const others: string[] = [];
+  page.on('framenavigated', (frame) => {
+    if (!maps.test(frame.url())) others.push(frame.url());
+  });
+  const seen = new Set<string>();
+  /** The wall and its server grow older, and somebody looks at the wall every 15 seconds. */
+  const pass = async (seconds: number): Promise<void> => {
+    for (let passed = 0; passed < seconds; passed += 15) {
+      await page.clock.runFor(15_000);
+      expect(await coverOf(page)).toBe('nothing');
+      expect((await page.locator('vtx-map-canvas').boundingBox())!.y).toBe(top);
+      expect(await old.count()).toBeLessThan(2);
+      seen.add((await heading.locator('.subtitle').textContent()) ?? '');
+    }
+  };
+  const minutes = async (count: number): Promise<void> => {
+    await server.control('advance', { seconds: count * 60 });
+    await pass(count * 60);
+  };
+
+  await minutes(15);
+  await expect(old).toHaveCount(0);
+  expect([...seen].sort()).toEqual(['Frankfurt data centre', 'Sites', 'Web shop']);
+
+  // a restart
+  const { port } = new URL(server.address);
+  const { administrator, operator } = server.keys;
+  server.stop();
+  await pass(60);
+  await expect(old).toBeVisible();
+  server = await SampleServer.start(
+    `--port=${port}`,
+    `--administrator-key=${administrator}`,
+    `--operator-key=${operator}`,
+  );
+  try {
+    await minutes(2);
+    await expect(old).toHaveCount(0);
+    await minutes(13);
+
+    // a minute without a word: what was asked is answered only afterwards
+    await server.switch({ path: '*', reverse: 1_000_000 });
+    await pass(60);
+    await expect(old).toBeVisible();
+    await server.control('clear');
+    await minutes(2);
+    await expect(old).toHaveCount(0);
+    await minutes(12);
+    expect(others).toEqual([]);
+  } finally {
+    server.stop();
+  }
+});
