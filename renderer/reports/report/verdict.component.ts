@@ -24,6 +24,20 @@ export const hasPassed = (state: string): boolean => state !== 'danger';
       --cui-border-color: color-mix(in srgb, var(--vtx-state-ok) 40%, var(--vtx-surface));
       border-color: var(--cui-border-color) !important;
     }
+
+    /* Without colours, too, what has failed stands out */
+    @media print {
+      .badge {
+        font-size: inherit;
+        min-inline-size: 0;
+        padding: 0 0.25em;
+      }
+
+      .border-success {
+        border-color: transparent !important;
+        font-weight: 400;
+      }
+    }
   `,
 })
 export class VerdictComponent {

@@ -76,17 +76,18 @@ export type Evaluation = 1 | 2 | 3;
 
 export interface SlaLog {
   outages: readonly object[];
-  last_log_entry: EvaluatedTime & { minimal_availability_percent: number; passed: boolean };
+  /** Nothing while the server has calculated no figures. */
+  last_log_entry: (EvaluatedTime & { minimal_availability_percent: number; passed: boolean }) | readonly never[] | null;
 }
 
 export interface ReportedService {
   service: { id: number; servicename: string };
-  sla_log: SlaLog;
+  sla_log: SlaLog | null;
 }
 
 export interface ReportedHost {
   host: { id: number; name: string };
-  sla_log: SlaLog;
+  sla_log: SlaLog | null;
   /** Those that were evaluated: none in a report about hosts. */
   services?: readonly ReportedService[];
 }
@@ -95,9 +96,9 @@ export interface ReportedPeriod {
   title: string;
   start_human: string;
   end_human: string;
-  /** Unix times in seconds. */
-  start: number;
-  end: number;
+  /** Unix times in seconds; not every server sends them. */
+  start?: number;
+  end?: number;
 }
 
 export interface SlaReport {

@@ -1,4 +1,4 @@
-import { ApplicationRef, Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../../shared/actions';
 import { GradualRows } from '../../../shared/lists/gradual-rows';
@@ -15,7 +15,6 @@ import { ReportStretchesComponent } from './report-stretches.component';
   imports: [LabelLinkComponent, ReportStretchesComponent, TranslocoPipe, VerdictComponent],
   templateUrl: './autoreport-document.component.html',
   styleUrl: './autoreport-document.component.scss',
-  host: { '(window:beforeprint)': 'drawAll()' },
 })
 export class AutoreportDocumentComponent {
   readonly report = input.required<MadeAutoreport>();
@@ -26,19 +25,12 @@ export class AutoreportDocumentComponent {
     () => this.document().lines,
     ({ kind, id }) => kind + id,
   );
-  private readonly application = inject(ApplicationRef);
   protected readonly overallGraph = computed(() => this.picture(this.report().autoreport_data.sla_graph_path));
   protected readonly threeDecimals = threeDecimals;
   protected readonly pages = {
     host: { icon: 'fa-solid fa-desktop', route: '/hosts/browser', permission: 'hosts.browser' },
     service: { icon: 'fa-solid fa-gear', route: '/services/browser', permission: 'services.browser' },
   } as const;
-
-  /** Paper holds the whole report, also when it is printed at once. */
-  protected drawAll(): void {
-    this.lines.drawAll();
-    this.application.tick();
-  }
 
   protected picture(address: string | null | undefined): string {
     return reportPicture(address, this.auth.serverURL);

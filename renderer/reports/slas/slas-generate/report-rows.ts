@@ -1,4 +1,4 @@
-import { valuesOf } from '../../../shared/records';
+import { asRecord, valuesOf } from '../../../shared/records';
 import type { Evaluation, ReportedHost, ReportedPeriod, SlaLog, SlaReport } from '../slas.records';
 
 export interface ReportFigures {
@@ -11,47 +11,92 @@ export interface ReportFigures {
   passed: boolean;
 }
 
-/** A line of the report's table. A host without figures is the heading of its services. */
 export interface ReportRow {
   kind: 'host' | 'service';
   id: number;
   name: string;
-  figures?: ReportFigures;
+  /** Only the heading of its services, which stand for themselves. */
+  isHeading: boolean;
+  /** Undefined: the server has calculated none. */
+  figures: ReportFigures | undefined;
 }
 
-const figuresOf = ({ outages, last_log_entry: entry }: SlaLog): ReportFigures => ({
-  total: entry.evaluation_total_time_human_readable,
-  up: entry.determined_availability_time_human_readable,
-  out: entry.determined_outage_time_human_readable,
-  outages: valuesOf(outages).length,
-  goal: entry.minimal_availability_percent,
-  achieved: entry.determined_availability_percent,
-  passed: entry.passed,
-});
+/** What stays on one page of paper: a host with its services, or a further part of them. */
+export interface ReportGroup {
+  /** How many rows of the report come before it. */
+  place: number;
+  /** The host of a further part, which names it again. */
+  continues: string;
+  rows: readonly ReportRow[];
+}
 
-/** Where services stand for themselves, their own figures decide whether they have passed. */
-const aloneFigures = (log: SlaLog): ReportFigures => {
-  const figures = figuresOf(log);
-  return { ...figures, passed: Number(figures.achieved) >= Number(figures.goal) };
-};
+export interface ReportSection {
+  period: ReportedPeriod;
+  groups: readonly ReportGroup[];
+  evaluated: number;
+  failed: number;
+}
 
-/** Each period with its hosts. */
-export const periodsOf = ({
-  evaluation_periods,
-  hosts,
-}: SlaReport): { period: ReportedPeriod; hosts: ReportedHost[] }[] => {
-  const ofPeriods = valuesOf(hosts);
-  return valuesOf(evaluation_periods).map((period, place) => ({ period, hosts: valuesOf(ofPeriods[place]) }));
-};
+/** A page holds more than twice as many, so that little of it stays empty. */
+const rowsTogether = 26;
 
-/** What the table of one period shows: hosts with those services below them that were evaluated, or services only. */
-export const reportRows = (hosts: readonly ReportedHost[], evaluation: Evaluation): ReportRow[] =>
-  hosts.flatMap(({ host, sla_log, services }) => [
-    { kind: 'host', id: host.id, name: host.name, ...(evaluation !== 3 && { figures: figuresOf(sla_log) }) },
+function figuresOf(log: SlaLog | null | undefined, isAlone: boolean): ReportFigures | undefined {
+  const entry = asRecord(log?.last_log_entry);
+  if (!entry) return undefined;
+  const goal = entry.minimal_availability_percent;
+  const achieved = entry.determined_availability_percent;
+  return {
+    total: entry.evaluation_total_time_human_readable,
+    up: entry.determined_availability_time_human_readable,
+    out: entry.determined_outage_time_human_readable,
+    outages: valuesOf(log?.outages).length,
+    goal,
+    achieved,
+    // Where services stand for themselves, their own figures decide
+    passed: isAlone ? Number(achieved) >= Number(goal) : entry.passed,
+  };
+}
+
+/** A host with those of its services that were evaluated; a report about services judges only these. */
+export const rowsOfHost = ({ host, sla_log, services }: ReportedHost, evaluation: Evaluation): ReportRow[] => {
+  const isAlone = evaluation === 3;
+  return [
+    {
+      kind: 'host',
+      id: host.id,
+      name: host.name,
+      isHeading: isAlone,
+      figures: isAlone ? undefined : figuresOf(sla_log, false),
+    },
     ...valuesOf(services).map(({ service, sla_log: log }): ReportRow => ({
       kind: 'service',
       id: service.id,
       name: service.servicename,
-      figures: evaluation === 3 ? aloneFigures(log) : figuresOf(log),
+      isHeading: false,
+      figures: figuresOf(log, isAlone),
     })),
-  ]);
+  ];
+};
+
+/** Each period with what its table shows. */
+export function reportSections({ evaluation_periods, hosts }: SlaReport, evaluation: Evaluation): ReportSection[] {
+  const ofPeriods = valuesOf(hosts);
+  let place = 0;
+  return valuesOf(evaluation_periods).map((period, index) => {
+    const ofHosts = valuesOf(ofPeriods[index]).map((host) => rowsOfHost(host, evaluation));
+    const groups = ofHosts.flatMap((rows) => {
+      const parts = Array.from({ length: Math.ceil(rows.length / rowsTogether) }, (_, part) => part * rowsTogether);
+      return parts.map((start): ReportGroup => {
+        const group = {
+          place,
+          continues: start > 0 ? rows[0]!.name : '',
+          rows: rows.slice(start, start + rowsTogether),
+        };
+        place += group.rows.length;
+        return group;
+      });
+    });
+    const figures = ofHosts.flat().flatMap((row) => row.figures ?? []);
+    return { period, groups, evaluated: figures.length, failed: figures.filter(({ passed }) => !passed).length };
+  });
+}

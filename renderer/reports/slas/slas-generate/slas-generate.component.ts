@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { FieldComponent } from '../../../shared/forms';
@@ -13,8 +13,7 @@ import {
 } from '../../report';
 import type { Evaluation, SlaReportAnswer, SlaReportRequest } from '../slas.records';
 import { SlasService } from '../slas.service';
-import { periodsOf } from './report-rows';
-import { SlaReportPeriodComponent } from './sla-report-period.component';
+import { SlaReportDocumentComponent } from './sla-report-document.component';
 
 /** How an agreement was kept between two days: as a document on the screen, or as a file. */
 @Component({
@@ -25,7 +24,7 @@ import { SlaReportPeriodComponent } from './sla-report-period.component';
     ReportPageComponent,
     ReportTemplateDirective,
     SlaFactsComponent,
-    SlaReportPeriodComponent,
+    SlaReportDocumentComponent,
     TranslocoPipe,
   ],
   template: `
@@ -66,13 +65,7 @@ import { SlaReportPeriodComponent } from './sla-report-period.component';
           <p>{{ made.sent.Sla.from_date }} – {{ made.sent.Sla.to_date }}</p>
           <vtx-sla-facts [withTimeperiod]="false" [sla]="made.answer.sla" />
         </vtx-report-head>
-        @for (evaluated of periods(); track $index) {
-          <vtx-sla-report-period
-            [period]="evaluated.period"
-            [hosts]="evaluated.hosts"
-            [evaluation]="made.sent.Sla.evaluation"
-          />
-        }
+        <vtx-sla-report-document [made]="made" />
       </ng-template>
     </vtx-report-page>
   `,
@@ -104,9 +97,5 @@ export class SlasGenerateComponent {
         ? this.slas.generateReportPdf(parameters)
         : this.slas.generateReportZip(parameters);
     },
-  });
-  protected readonly periods = computed(() => {
-    const made = this.report.made();
-    return made ? periodsOf(made.answer.report) : [];
   });
 }

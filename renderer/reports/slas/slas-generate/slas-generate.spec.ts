@@ -27,7 +27,10 @@ const answer = {
         {
           host: { id: 1, name: 'web01' },
           sla_log: log(98.5),
-          services: [{ service: { id: 7, servicename: 'Ping' }, sla_log: log(100) }],
+          services: [
+            { service: { id: 7, servicename: 'Ping' }, sla_log: log(100) },
+            { service: { id: 8, servicename: 'Added today' }, sla_log: null },
+          ],
         },
       ],
     ],
@@ -54,6 +57,7 @@ it('keeps a shown report as it was made, whatever the form says by then', async 
   const rows = [
     ['1 day', '23 hours', '1 hour', '1', '99%', '98.5%', 'FAILED'],
     ['1 day', '23 hours', '1 hour', '0', '99%', '100%', 'PASSED'],
+    ['Not calculated'],
   ];
   expect(screen.rows().slice(1)).toEqual(rows);
   const outages = screen.element.querySelector('a[href*=status_hosts_log]')!;

@@ -1,5 +1,8 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
+import { keepTimezone, TimezoneRecord } from '../../../shared/time';
 import { declines, logParameters, logQuery, orderedOutages } from './status-logs';
+
+afterEach(() => keepTimezone(undefined));
 
 it('tells how much was lost since the period before, which stands below', () => {
   const periods = [99.5, '98', 99].map((percent) => ({ determined_availability_percent: percent }));
@@ -17,4 +20,13 @@ it('takes the moments of the address, one without the other, too', () => {
   const { 'filter[from]': from, 'filter[to]': to, sort } = logQuery(logParameters('service', null, String(march)));
   expect([to, sort]).toEqual(['2026-03-05T14:05', 'SlaAvailabilityStatusServicesLog.evaluation_start']);
   expect(from).toMatch(/^\d{4}-\d\d-\d\dT\d\d:\d\d$/);
+});
+
+it('names the moments of the address on the user’s clock, wherever the desktop stands', () => {
+  const noon = String(Date.UTC(2026, 2, 5, 12) / 1000);
+  const times = ['Asia/Tokyo', 'America/New_York'].map((user_timezone) => {
+    keepTimezone({ user_timezone, server_time: '', server_time_iso: '' } as TimezoneRecord);
+    return logQuery(logParameters('host', noon))['filter[from]'];
+  });
+  expect(times).toEqual(['2026-03-05T21:00', '2026-03-05T07:00']);
 });

@@ -1,4 +1,5 @@
-import { serverNow } from '../../../shared/time';
+import { ZoneClock } from '../../../shared/charts/zone-clock';
+import { serverNow, userTimezone } from '../../../shared/time';
 import type { ListParameters } from '../../../shared/lists';
 import { fromWireDateTime, toDateTimeInput, toWireDateTime, valuesOf } from '../../../shared/records';
 import type { QueryParameters } from '../../../shared/requests';
@@ -93,9 +94,11 @@ const day = 86_400_000;
 /** The last 30 days and the next 60, unless the address names other moments (Unix times in seconds). */
 export function logParameters(kind: LoggedKind, from?: string | null, to?: string | null): ListParameters {
   const now = serverNow().getTime();
+  // The server reads these times on its user's clock, which may be another one than the desktop's
+  const clock = new ZoneClock(userTimezone());
   const moment = (given: string | null | undefined, otherwise: number): string => {
     const seconds = given ? Number(given) : Number.NaN;
-    return toWireDateTime(new Date(Number.isFinite(seconds) ? seconds * 1000 : otherwise));
+    return toWireDateTime(Number.isFinite(seconds) ? clock.localDate(seconds * 1000) : new Date(otherwise));
   };
   return {
     angular: true,

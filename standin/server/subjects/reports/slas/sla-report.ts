@@ -95,13 +95,18 @@ function fileOf(call: Call): FileAnswer {
   );
   const { report, sla } = reportOf(call, asked);
   const table = report.hosts.flatMap((hosts, place) =>
-    hosts.map(({ host, sla_log: { last_log_entry: entry, outages } }) => [
-      report.evaluation_periods[place]?.title ?? '',
-      host.name,
-      `${entry.determined_availability_percent} %`,
-      String(outages.length),
-      entry.passed ? 'PASSED' : 'FAILED',
-    ]),
+    hosts.map(({ host, sla_log: log }) => {
+      const entry = log?.last_log_entry;
+      const period = report.evaluation_periods[place]?.title ?? '';
+      if (!entry || !('passed' in entry)) return [period, host.name, '', '', 'Not calculated'];
+      return [
+        period,
+        host.name,
+        `${entry.determined_availability_percent} %`,
+        String(log.outages.length),
+        entry.passed ? 'PASSED' : 'FAILED',
+      ];
+    }),
   );
   const rows = [['Period', 'Host', 'Achieved', 'Outages', 'Status'], ...table];
   const name = fileName(sla);
