@@ -56,12 +56,15 @@ export function statusColumns(kind: ObjectKind, ...more: readonly WidgetColumn[]
   ];
 }
 
+/** A service says nothing without its host: both stay in any card, and rather get narrow. */
+const names = ['name', 'host'];
+const narrowest = 0.5;
+
 /** What an operator needs first comes first; anything else follows. */
 const importance = [
   'state',
   'running',
-  'name',
-  'host',
+  ...names,
   'delayed',
   'count',
   'details',
@@ -80,12 +83,19 @@ const importance = [
 /** The columns that fit into so many rem. A low card rather leaves some out than shows a part of each. */
 export function fittingColumns(columns: readonly WidgetColumn[], room: number): WidgetColumn[] {
   const rank = ({ key }: WidgetColumn): number => (importance.indexOf(key) + importance.length) % importance.length;
-  let left = room;
-  const fitting = new Set<WidgetColumn>();
-  for (const column of [...columns].sort((one, other) => rank(one) - rank(other))) {
-    if (column.width > left && fitting.size > 1) continue;
-    left -= column.width;
-    fitting.add(column);
+  const [sign, ...others] = [...columns].sort((one, other) => rank(one) - rank(other));
+  if (!sign) return [];
+  const isName = ({ key }: WidgetColumn): boolean => names.includes(key);
+  const named = others.filter(isName).reduce((sum, { width }) => sum + width, 0);
+  const share = Math.min(1, Math.max(narrowest, (room - sign.width) / named));
+  let left = room - sign.width - named * share;
+  const fitting = new Set([sign.key, ...names]);
+  for (const { key, width } of others) {
+    if (fitting.has(key) || width > left) continue;
+    left -= width;
+    fitting.add(key);
   }
-  return columns.filter((column) => fitting.has(column));
+  return columns
+    .filter(({ key }) => fitting.has(key))
+    .map((column) => (isName(column) && share < 1 ? { ...column, width: column.width * share } : column));
 }

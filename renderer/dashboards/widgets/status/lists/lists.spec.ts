@@ -193,7 +193,7 @@ describe('what a list asks for', () => {
 it.each([
   [hostKind, 13, ['state', 'acknowledged', 'name']],
   [hostKind, 60, ['state', 'acknowledged', 'downtime', 'priority', 'name', 'changed', 'output']],
-  [serviceKind, 5, ['state', 'name']],
+  [serviceKind, 13, ['state', 'host', 'name']],
   [serviceKind, 24, ['state', 'acknowledged', 'downtime', 'host', 'name']],
 ])('leaves out what matters least in a narrow card: %o', (kind, room, keys) => {
   expect(fittingColumns(statusColumns(kind), room).map(({ key }) => key)).toEqual(keys);
