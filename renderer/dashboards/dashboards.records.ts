@@ -49,11 +49,14 @@ export interface AvailableWidget {
   icon: string;
 }
 
+/** As the server lists it, with the type under one of these names. */
+export type ListedWidget = Omit<AvailableWidget, 'type_id'> & { type_id?: number; typeId?: number; id?: number };
+
 export interface DashboardIndex {
   tabs: DashboardTab[];
   /** Seconds between two tabs, 0 for none. */
   tabRotationInterval: number;
-  widgets: AvailableWidget[];
+  widgets: ListedWidget[];
 }
 
 export interface TabContent {

@@ -12,6 +12,7 @@ import type { AvailableWidget, DashboardTab, StoredWidget, Widget } from '../das
 import { DashboardsService } from '../dashboards.service';
 import { retryTime } from '../frame/widget-state';
 import type { LayoutItem } from '../frame/widgets.service';
+import { withTypes } from './available-widgets';
 import { compacted } from './grid';
 import { asShown, isSameLayout, laidOver, Look, Looks, placeOf, recordsIn, takeOver } from './layout';
 import { isCopyToCheck, nextTab, rightsOf } from './tabs';
@@ -59,7 +60,7 @@ export class DashboardState {
       this.tabs.set(tabs);
       this.unsaved.drop((tabId) => !tabs.some(({ id }) => id === tabId));
       this.tabIntervalInSeconds.set(tabRotationInterval);
-      this.availableWidgets.set(valuesOf(widgets));
+      this.availableWidgets.set(withTypes(valuesOf(widgets)));
       const wanted = this.newTabId ?? (this.shownTabId() || this.lastTab.id);
       this.newTabId = undefined;
       this.open((tabs.find(({ id }) => id === wanted) ?? tabs[0])?.id ?? 0);

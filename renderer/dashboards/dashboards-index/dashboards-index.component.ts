@@ -22,6 +22,7 @@ import { DashboardRenameWidgetService } from '../modals/dashboard-rename-widget.
 import { DashboardTabRotationModalComponent } from '../modals/dashboard-tab-rotation-modal.component';
 import { DashboardUpdateAvailableModalComponent } from '../modals/dashboard-update-available-modal.component';
 import { DashboardTabsComponent } from '../tabs/dashboard-tabs.component';
+import { isAvailable } from './available-widgets';
 import { DashboardColorpickerComponent } from './dashboard-colorpicker.component';
 import { DashboardGridComponent } from './dashboard-grid.component';
 import { DashboardState } from './dashboard-state';
@@ -74,9 +75,6 @@ export class DashboardsIndexComponent {
   protected readonly isSettled = computed(() => this.cards().every((card) => card.isSettled()));
   private readonly grid = viewChild(DashboardGridComponent);
   private readonly records = computed(() => new Map(this.state.widgets().map((widget) => [widget.id, widget])));
-  private readonly availableTypes = computed(
-    () => new Set(this.state.availableWidgets().map(({ type_id }) => type_id)),
-  );
 
   protected readonly tools = computed(() => {
     const { isLocked, isReadonly } = this.state.rights();
@@ -129,7 +127,7 @@ export class DashboardsIndexComponent {
   }
 
   protected isWidgetAvailable({ type_id }: Widget): boolean {
-    return this.availableTypes().has(type_id);
+    return isAvailable(type_id, this.state.availableWidgets());
   }
 
   protected onLayoutUpdated(layout: readonly LayoutItem[]): void {
