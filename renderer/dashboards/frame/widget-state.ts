@@ -22,6 +22,8 @@ export const restTime = 3_600_000;
 /** For what users wrote or chose, and for what is drawn inside and asks by itself. */
 export const never = (): number => 0;
 
+const isSame = (one: object, other: object): boolean => JSON.stringify(one) === JSON.stringify(other);
+
 interface CommonOptions<Config> {
   /** Rules of the settings, such as `({ note }) => maxLength(note, 4000)`: "Save" rests while one is broken. */
   rules?: SchemaFn<Config>;
@@ -113,14 +115,16 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
 
   /** Sends what the settings face holds; after a refusal it stays there, with the server's messages. */
   submit(): void {
-    this.save(this.config(), () => {
+    const sent = this.config();
+    this.save(sent, () => {
       if (this.options.tellsOfSave) {
         this.noty.genericSuccess();
         this.noty.scrollContentDivToTop();
       }
       // Another map that can't be loaded must not look like the one before it
       if (this.widget.card.flipped()) this.content.replace();
-      this.widget.card.flipped.set(false);
+      // What was typed since the save began is still to be saved
+      if (isSame(this.config(), { ...sent, ...this.later })) this.widget.card.flipped.set(false);
       this.load();
     });
   }

@@ -55,16 +55,19 @@ async function placeCard(type: unknown, inputs: Record<string, unknown> = {}): P
   return { ...page, fixture, element, settle, press };
 }
 
-it('keeps what was typed after a refused save, and turns back with the stored note after a good one', async () => {
+it('keeps what was typed after a refused save and during a good one, and turns back with the stored note', async () => {
   const { element, expectRequest, press, settle } = await placeCard(WidgetTypes.NoticeWidget);
   expectRequest(path).flush(note('old'));
   await settle();
   expect(element.querySelector('b')!.textContent).toBe('old');
 
   await press('Settings');
-  const field = element.querySelector('textarea')!;
-  field.value = 'new';
-  field.dispatchEvent(new Event('input'));
+  const type = (text: string): void => {
+    const field = element.querySelector('textarea')!;
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+  };
+  type('new');
   await press('Save');
   const refused = expectRequest(path);
   expect(refused.request.body).toEqual({ note: 'new', kept: 1 });
@@ -75,13 +78,21 @@ it('keeps what was typed after a refused save, and turns back with the stored no
   expect(element.querySelector('form')!.textContent).toContain('Too long');
   expect(TestBed.inject(NotyService).toasts()).toHaveLength(1);
 
+  await press('Save');
+  const saved = expectRequest(path);
+  type('newer');
+  saved.flush({});
+  expectRequest(path).flush(note('new'));
+  await settle();
+  expect(element.querySelector('textarea')!.value).toBe('newer');
+
   element.querySelector('textarea')!.focus();
   await press('Save');
   expectRequest(path).flush({});
-  expectRequest(path).flush(note('new'));
+  expectRequest(path).flush(note('newer'));
   await settle();
   expect(document.activeElement).toBe(element);
-  expect(element.querySelector('b')!.textContent).toBe('new');
+  expect(element.querySelector('b')!.textContent).toBe('newer');
   expect(element.querySelector('form')!.inert).toBe(true);
 });
 
