@@ -1,5 +1,5 @@
 import type { ObjectKind } from '../../../monitoring/states';
-import type { ChartOptions } from '../../../shared/charts/chart.component';
+import type { ChartOptions, ChartSize } from '../../../shared/charts/chart.component';
 import type { ZoneClock } from '../../../shared/charts/zone-clock';
 import { eventTooltip } from './event-tooltip';
 import type { OperationsSummary, StatusEventPoint } from './operations-summary.records';
@@ -16,6 +16,10 @@ export function bubbleSize(counts: readonly number[]): (count: number) => number
     high > low ? least + ((Math.sqrt(count) - low) / (high - low)) * (most - least) : (least + most) / 2;
 }
 
+/** Whether title and legend have room in one line: about 8 pixels for a letter, and more for each sign of the legend. */
+const fitBeside = (title: string, names: readonly string[], width: number): boolean =>
+  (title.length + names.join('').length) * 8 + names.length * 25 < width;
+
 /** A problem is never hidden behind good news. */
 const order = { success: 1, warning: 2, secondary: 3, danger: 4 } as const;
 
@@ -25,6 +29,7 @@ export function eventOptions(
   { buckets, from, to }: Pick<OperationsSummary, 'buckets' | 'from' | 'to'>,
   clock: ZoneClock,
   translate: (text: string) => string,
+  { width }: ChartSize,
 ): ChartOptions {
   const isHost = kind.name === 'host';
   const lists = kind.states.map((state) => ({ state, points: buckets[state.name as 'down'] ?? [] }));
@@ -32,10 +37,18 @@ export function eventOptions(
   const timeOf = (point: StatusEventPoint): string =>
     `${clock.time(clock.instantOf(point[0])).slice(0, 2)}:${String(point[1]).padStart(2, '0')}`;
   const whole = ({ value }: { value: number }): string => String(Math.round(value));
+  const title = translate('24-Hour Status Events');
+  const names = kind.states.map(({ name }) => name);
   return {
     animation: false,
-    title: { text: translate('24-Hour Status Events'), left: 0, top: '1%', textStyle: { fontSize: 14 } },
-    legend: { right: 0, top: '1%', itemWidth: 10, itemHeight: 10, icon: 'circle' },
+    title: { text: title, left: 0, top: '1%', textStyle: { fontSize: 14 } },
+    legend: {
+      right: 0,
+      top: fitBeside(title, names, width) ? '1%' : 22,
+      itemWidth: 10,
+      itemHeight: 10,
+      icon: 'circle',
+    },
     grid: { left: 20, right: 20, top: 60, bottom: 10, containLabel: true },
     tooltip: {
       trigger: 'item',

@@ -78,7 +78,8 @@ export class OperationsSummaryComponent {
       unhandled: rings.at(-1)!,
       inWords: named.map(({ name, count }) => `${name} ${count}`).join(', '),
       ringChart: (size: ChartSize) => ringOptions(named, summary.total, objects, size),
-      eventChart: eventOptions(kind, summary, new ZoneClock(summary.userTimezone), this.translate),
+      eventChart: (size: ChartSize) =>
+        eventOptions(kind, summary, new ZoneClock(summary.userTimezone), this.translate, size),
     };
   });
 
