@@ -1,13 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { marker } from '../../shared/translation/marker';
 import { WidgetCard } from './widget-card';
 
-/** The front face of a widget that has nothing to show before it is set up. */
+/** The front face of a widget that has nothing to show before it is set up, or set up otherwise. */
 @Component({
   selector: 'vtx-widget-empty',
   imports: [TranslocoPipe],
   template: `
-    {{ 'Not set up yet.' | transloco }}
+    {{ text() | transloco }}
     @if (!isReadonly()) {
       <button type="button" class="btn btn-sm btn-default" (click)="card.flipped.set(true)">
         {{ 'Settings' | transloco }}
@@ -28,5 +29,6 @@ import { WidgetCard } from './widget-card';
 })
 export class WidgetEmptyComponent {
   readonly isReadonly = input(false);
+  readonly text = input<string>(marker('Not set up yet.'));
   protected readonly card = inject(WidgetCard);
 }

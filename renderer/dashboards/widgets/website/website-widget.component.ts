@@ -3,6 +3,7 @@ import { FormField } from '@angular/forms/signals';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { IframeComponent } from '../../../shared/frames/iframe.component';
 import { FieldComponent, TextInputDirective } from '../../../shared/forms';
+import { marker } from '../../../shared/translation/marker';
 import { BaseWidgetComponent, never, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 
 interface WebsiteConfig {
@@ -19,7 +20,7 @@ export class WebsiteWidgetService extends WidgetSettingsService<Partial<WebsiteC
 }
 
 /** Any shared tab can carry an address: only web pages are shown, and they can't leave their frame. */
-const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
+const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url) && URL.canParse(url);
 
 @Component({
   selector: 'vtx-website-widget',
@@ -29,7 +30,9 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
       <ng-template [vtxFront]="website" let-answer>
         @if (isWebPage(answer.url)) {
           <vtx-iframe height="100%" [url]="answer.url!" />
-        } @else if (!answer.url) {
+        } @else if (answer.url) {
+          <vtx-widget-empty [isReadonly]="isReadonly()" [text]="refusal" />
+        } @else {
           <vtx-widget-empty [isReadonly]="isReadonly()" />
         }
       </ng-template>
@@ -58,4 +61,5 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url);
 export class WebsiteWidgetComponent extends BaseWidgetComponent {
   protected readonly website = new WidgetState(this, { settings: inject(WebsiteWidgetService), refresh: never });
   protected readonly isWebPage = isWebPage;
+  protected readonly refusal = marker('Only addresses that begin with http:// or https:// are shown.');
 }
