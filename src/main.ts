@@ -10,11 +10,13 @@ import { StartAtLogin } from './application/start-at-login';
 import { needsX11Relaunch, x11Parameter } from './application/x11-relaunch';
 import { product } from './bridge/product';
 import { ApiKeyVault } from './configuration/api-key-vault';
+import { damageMessage, onDamage } from './configuration/damaged-files';
 import { Settings } from './configuration/settings';
 import { createBridgeHandlers } from './handlers/bridge-handlers';
 import type { Host } from './handlers/host';
 import { registerBridge } from './handlers/register-bridge';
 import { CertificateTrust, watchCertificateErrors } from './security/certificate-trust';
+import { isolateOrigins } from './security/origin-isolation';
 import { guardPermissions } from './security/permissions';
 import { installRequestHooks } from './security/request-hooks';
 import { TrayIcon } from './tray/tray-icon';
@@ -56,6 +58,7 @@ async function giveUp(error: unknown): Promise<void> {
 }
 
 async function start(): Promise<void> {
+  isolateOrigins();
   const folders = findFolders(import.meta.dirname);
   const lifecycle = new Lifecycle();
   const settings = new Settings(folders.userData, new ApiKeyVault());
@@ -80,6 +83,9 @@ async function start(): Promise<void> {
   host.downloads.watch(session.defaultSession);
   registerBridge(createBridgeHandlers(host), pages);
   mainWindow.create();
+  // Sooner, the message would lie behind the window
+  const tell = askInDialog(() => mainWindow.current);
+  mainWindow.current?.once('show', () => onDamage((files) => void tell(damageMessage(files))));
   app.on('second-instance', () => mainWindow.show());
   app.on('activate', () => mainWindow.show());
 }

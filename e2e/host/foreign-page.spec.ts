@@ -4,30 +4,35 @@ import { pathToFileURL } from 'node:url';
 import type { Frame, Page } from 'playwright/test';
 import { expect, test as base } from '../harness/fixtures';
 import { ForeignServer } from '../harness/foreign-server';
+import { SampleServer } from '../harness/server';
+
+const foreignPage = '<h1>Weather</h1><button>Reload</button>';
 
 const test = base.extend<{ foreign: ForeignServer; frame: Frame }>({
   foreign: async ({}, use) => {
-    const foreign = await ForeignServer.start('<h1>Weather</h1><button>Reload</button>');
+    const foreign = await ForeignServer.start(foreignPage);
     await use(foreign);
     foreign.stop();
   },
-  /** The foreign page in the front end's own frame element, with the rights that every framed page has. */
-  frame: async ({ signedIn: page, foreign }, use) => {
-    await page.waitForURL(/#\/dashboards\/index/);
-    await page.evaluate(() => (location.hash = '#/hosts/browser/1'));
-    await page.getByRole('tab', { name: 'Grafana' }).click();
-    const content = page.frameLocator('vtx-iframe iframe');
-    await content.getByText('Signed in as').waitFor();
-    await show(page, `${foreign.address}/`);
-    await content.getByText('Weather').waitFor();
-    await use(page.frames().find((frame) => frame.url().startsWith(foreign.address))!);
-  },
+  frame: async ({ signedIn: page, foreign }, use) => await use(await frameIn(page, foreign)),
 });
 
 const show = async (page: Page, address: string) =>
   await page
     .locator('vtx-iframe iframe')
     .evaluate((element, source) => ((element as HTMLIFrameElement).src = source), address);
+
+/** The foreign page in the front end's own frame element, with the rights that every framed page has. */
+async function frameIn(page: Page, foreign: ForeignServer): Promise<Frame> {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate(() => (location.hash = '#/hosts/browser/1'));
+  await page.getByRole('tab', { name: 'Grafana' }).click();
+  const content = page.frameLocator('vtx-iframe iframe');
+  await content.getByText('Signed in as').waitFor();
+  await show(page, `${foreign.address}/`);
+  await content.getByText('Weather').waitFor();
+  return page.frames().find((frame) => frame.url().startsWith(foreign.address))!;
+}
 
 /** What the frame gets when it frames an address by itself. */
 async function nest(frame: Frame, address: string): Promise<void> {
@@ -62,6 +67,35 @@ test('a framed page asks the server without the key, whatever way it takes', asy
   expect(requests.filter(({ headers, user }) => headers['authorization'] ?? user)).toEqual([]);
 });
 
+for (const [neighbour, serverName, name] of [
+  ['of the same company', 'monitor.corp.localhost', 'wiki.corp.localhost'],
+  ['on another port of the server’s computer', '127.0.0.1', '127.0.0.1'],
+] as const) {
+  test(`a page ${neighbour} reaches nothing through pages of the server`, async ({ client, server }) => {
+    const address = server.address.replace('127.0.0.1', serverName);
+    client.prepareProfile({ credentials: { path: address, apikey: server.keys.administrator, remember: true } });
+    await client.start();
+    const foreign = await ForeignServer.start(foreignPage, name);
+    const frame = await frameIn(await client.page(), foreign);
+    await nest(frame, `${address}/grafana/d/1`);
+
+    const reached = await frame.evaluate(async (target) => {
+      const nested = document.querySelector('iframe')!.contentWindow as unknown as typeof globalThis;
+      const attempts: (() => unknown)[] = [
+        async () => (await nested.fetch(`${target}/hosts/delete/3/grafana/.json`, { method: 'POST' })).status,
+        async () => (await nested.fetch(`${target}/grafana/stolen`)).status,
+        () => nested.document.body.innerText,
+        () => nested.localStorage.length,
+      ];
+      const outcomes = await Promise.allSettled(attempts.map(async (attempt) => await attempt()));
+      return outcomes.filter(({ status }) => status === 'fulfilled');
+    }, address);
+    expect(reached).toEqual([]);
+    expect((await server.log()).filter(({ path }) => /delete|stolen/.test(path))).toEqual([]);
+    foreign.stop();
+  });
+}
+
 test('an address that we frame ourselves gets no key by leading on to the server', async ({
   frame,
   foreign,
@@ -73,6 +107,29 @@ test('an address that we frame ourselves gets no key by leading on to the server
   await show(page, `${foreign.address}/to?${encodeURIComponent(dashboard)}`);
   await expect.poll(async () => (await server.log('/grafana/d/redirected')).length).toBe(1);
   expect((await server.log('/grafana/d/redirected'))[0]?.user).toBeUndefined();
+});
+
+test('nobody is asked about the certificates of computers that a framed page names', async ({
+  frame,
+  client,
+  signedIn: page,
+}) => {
+  const unknown = await SampleServer.start('--https');
+  const [asked, framed, shown] = ['asked', 'framed', 'shown'].map((name) =>
+    unknown.address.replace('127.0.0.1', `${name}.localhost`),
+  ) as [string, string, string];
+  await frame.evaluate((source) => {
+    const nested = document.createElement('iframe');
+    nested.src = source;
+    document.body.append(nested);
+  }, framed);
+  expect(await frame.evaluate((url) => fetch(url).then(String, () => 'refused'), asked)).toBe('refused');
+
+  await show(page, shown);
+  await client.see('the question', ({ dialogs }) => dialogs[0]);
+  const questions = (await client.desktop()).dialogs.map(({ options }) => JSON.stringify(options));
+  expect(questions).toEqual([expect.stringContaining(`The certificate of ${shown}`)]);
+  unknown.stop();
 });
 
 test('a framed page reads no file, and neither the bridge nor the page around it', async ({ frame, client }) => {

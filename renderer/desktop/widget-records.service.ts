@@ -18,8 +18,9 @@ export class WidgetRecordsService {
     );
   }
 
+  /** A widget that can't be stored runs all the same, until the client ends: the bridge service tells that. */
   save(widget: CustomWidget): Observable<WriteResult<CustomWidget>> {
-    return defer(async () => this.store({ ...(await this.stored()), [widget.unique]: widget })).pipe(
+    return defer(async () => this.bridge.setCustomWidgets({ ...(await this.stored()), [widget.unique]: widget })).pipe(
       map((): WriteResult<CustomWidget> => ({ success: true, data: widget })),
       catchError(() => of<WriteResult<CustomWidget>>({ success: false, data: {} })),
     );
@@ -28,15 +29,10 @@ export class WidgetRecordsService {
   /** Takes the saved position of its window with it. */
   async delete(key: string): Promise<void> {
     const { [key]: _deleted, ...others } = await this.stored();
-    await this.store(others);
-    await this.bridge.deleteWidgetFile(key);
+    if (await this.bridge.setCustomWidgets(others)) await this.bridge.deleteWidgetFile(key);
   }
 
   private async stored(): Promise<CustomWidgets> {
     return (await this.bridge.getSettings()).customWidgets ?? {};
-  }
-
-  private async store(widgets: CustomWidgets): Promise<void> {
-    if (!(await this.bridge.setCustomWidgets(widgets))) throw new Error('The widgets were not stored');
   }
 }

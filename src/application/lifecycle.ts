@@ -1,4 +1,5 @@
 import { app, powerMonitor } from 'electron';
+import { writeWhatWaits } from '../configuration/json-store';
 
 /** Knows whether the client is on its way out; the main window then closes instead of hiding. */
 export class Lifecycle {
@@ -19,7 +20,10 @@ export class Lifecycle {
 
   /** The desktop ends the client too: from the dock, at a log-off, at a shutdown. */
   watch(): void {
-    app.on('before-quit', () => this.markQuitting());
+    app.on('before-quit', () => {
+      this.markQuitting();
+      writeWhatWaits();
+    });
     app.on('window-all-closed', () => {
       if (process.platform !== 'darwin') app.quit();
     });

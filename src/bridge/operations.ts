@@ -59,7 +59,8 @@ export const bridgeOperations = {
   getPath: request<[name: string], string | undefined>(),
   getAutoStartState: request<[], boolean>(),
   getDownload: request<[url: string], void>(),
-  sendMain: message<[action: HostAction]>(),
+  /** The address belongs to `askForCertificates` alone. */
+  sendMain: message<[action: HostAction, address?: string]>(),
   download: message<[url: string]>(),
   install: message<[path: string]>(),
   filebrowser: message<[]>(),

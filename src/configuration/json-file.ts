@@ -26,8 +26,11 @@ function patiently<Answer>(name: string, work: () => Answer): Answer {
   }
 }
 
-/** The object in the file; an empty one when there is no file yet. A file that holds anything else is set aside. */
-export function readJsonFile(file: string): JsonRecord {
+/**
+ * The object in the file; an empty one when there is no file yet. A file that holds anything else is set aside, and
+ * `damaged` hears where.
+ */
+export function readJsonFile(file: string, damaged?: (copy?: string) => void): JsonRecord {
   let text: string;
   try {
     text = patiently(`read ${file}`, () => readFileSync(file, 'utf8'));
@@ -46,8 +49,10 @@ export function readJsonFile(file: string): JsonRecord {
   try {
     patiently(`replace ${file}`, () => renameSync(file, aside));
     console.error(`The settings file ${file} can't be read as JSON. It was kept as ${aside}; going on with defaults.`);
+    damaged?.(aside);
   } catch (error) {
     console.error(`The settings file ${file} can't be read as JSON; going on with defaults. ${String(error)}`);
+    damaged?.();
   }
   return {};
 }

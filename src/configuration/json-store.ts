@@ -1,4 +1,5 @@
 import type { JsonRecord, JsonValue } from '../bridge/records';
+import { reportDamage } from './damaged-files';
 import { readJsonFile, writeJsonFile } from './json-file';
 import { setValueAt, valueAt } from './key-path';
 
@@ -11,7 +12,8 @@ export class JsonStore {
 
   read(): JsonRecord {
     const waiting = unwritten.get(this.file);
-    return waiting ? structuredClone(waiting) : readJsonFile(this.file);
+    if (waiting) return structuredClone(waiting);
+    return readJsonFile(this.file, (copy) => reportDamage({ file: this.file, copy }));
   }
 
   get(keyPath: string): JsonValue | undefined {
@@ -22,23 +24,41 @@ export class JsonStore {
     this.changeAnyway((record) => setValueAt(record, keyPath, value));
   }
 
-  /** Fails when the file can't be written; the store is as before then. */
+  /** Fails when the file can't be written. The change holds for this run all the same, and goes out with the next one. */
   change(apply: (record: JsonRecord) => void): void {
-    const record = this.read();
-    apply(record);
+    this.hold(apply);
+    this.write();
+  }
+
+  /** For what the host changes by itself: nobody waits for the outcome. */
+  changeAnyway(apply: (record: JsonRecord) => void): void {
+    this.hold(apply);
+    writeOrLog(this);
+  }
+
+  write(): void {
+    const record = unwritten.get(this.file);
+    if (!record) return;
     writeJsonFile(this.file, record);
     unwritten.delete(this.file);
   }
 
-  /** For what the host itself needs to go on: it holds for this run at least, and goes out with the next write. */
-  changeAnyway(apply: (record: JsonRecord) => void): void {
+  private hold(apply: (record: JsonRecord) => void): void {
     const record = this.read();
     apply(record);
     unwritten.set(this.file, record);
-    try {
-      this.change(() => undefined);
-    } catch (error) {
-      console.error(`The settings file ${this.file} can't be written: ${String(error)}`);
-    }
   }
+}
+
+function writeOrLog(store: JsonStore): void {
+  try {
+    store.write();
+  } catch (error) {
+    console.error(`The settings file ${store.file} can't be written: ${String(error)}`);
+  }
+}
+
+/** Before the end of the client: the disk may have room again. */
+export function writeWhatWaits(): void {
+  for (const file of [...unwritten.keys()]) writeOrLog(new JsonStore(file));
 }

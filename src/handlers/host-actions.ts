@@ -1,8 +1,11 @@
 import type { HostAction } from '../bridge/records';
 import type { Host } from './host';
 
-const actions: Record<HostAction, (host: Host) => void> = {
-  askForCertificatesAgain: (host) => host.certificates.forgetRefusals(),
+const actions: Record<HostAction, (host: Host, address: string) => void> = {
+  askForCertificates: ({ certificates }, address) => {
+    certificates.expect(address);
+    certificates.forgetRefusals();
+  },
   quit: (host) => host.lifecycle.quit(),
   toggleMainWindow: (host) => host.mainWindow.toggle(),
   closeAllWidgets: (host) => host.widgets.closeAll(),
@@ -23,7 +26,7 @@ function applySettings(host: Host): void {
   if (profile.showOnlyWidgetOnStart === true) host.mainWindow.hide();
 }
 
-export function runHostAction(host: Host, action: HostAction): void {
-  if (Object.hasOwn(actions, action)) actions[action](host);
+export function runHostAction(host: Host, action: HostAction, address = ''): void {
+  if (Object.hasOwn(actions, action)) actions[action](host, address);
   else console.log(`'${action}' is a undefined action!`);
 }

@@ -1,12 +1,12 @@
 import { isOwnOrigin } from '../application/pages';
 
-/** Parts of paths whose pages and pictures are loaded as frames and images, without headers of the page. */
-const grafanaPath = '/grafana/';
+const grafanaFolder = '/grafana/';
 const stateIconPath = '/getHostAndServiceStateSummaryIcon/';
 
-/** A request as the runtime tells of it. Nobody but the browser itself decides what stands in `initiatorOrigin`. */
+/** A request as the runtime tells of it. Nobody but the browser itself decides what stands in it. */
 export interface AskedRequest {
   url: string;
+  resourceType: string;
   /** Who issued the request: nothing when the browser did so by itself, "null" for pages without an origin. */
   initiatorOrigin?: string | undefined;
 }
@@ -17,7 +17,8 @@ export function pathOnServer(address: string, serverUrl: string | undefined): st
   const server = new URL(serverUrl);
   const { origin, pathname } = new URL(address);
   const folder = server.pathname.replace(/\/*$/, '/');
-  return origin === server.origin && pathname.startsWith(folder) ? pathname.slice(folder.length - 1) : undefined;
+  if (origin !== server.origin || !pathname.startsWith(folder)) return undefined;
+  return `/${pathname.slice(folder.length).replace(/^\/+/, '')}`;
 }
 
 /** A server may decode a path once more than the browser: "/grafana/..%2Fhosts" would then leave its folder. */
@@ -29,23 +30,21 @@ function leavesItsFolder(path: string): boolean {
   }
 }
 
-/** Whether the request is for one of the folders and comes from our own page or from a page of the server. */
-function isEmbedded(
-  { url, initiatorOrigin }: AskedRequest,
-  serverUrl: string | undefined,
-  page: string,
-  folders: string[],
-) {
+/** The path on the server of a request that comes from our own page or from a page of the server. */
+function embeddedPath({ url, initiatorOrigin }: AskedRequest, serverUrl: string | undefined, page: string) {
   const path = pathOnServer(url, serverUrl);
-  if (path === undefined || leavesItsFolder(path) || !folders.some((folder) => path.includes(folder))) return false;
-  return isOwnOrigin(page, initiatorOrigin) || initiatorOrigin === new URL(url).origin;
+  if (path === undefined || leavesItsFolder(path)) return undefined;
+  return isOwnOrigin(page, initiatorOrigin) || initiatorOrigin === new URL(url).origin ? path : undefined;
 }
 
-export const needsAuthorization = (request: AskedRequest, serverUrl: string | undefined, page: string): boolean =>
-  isEmbedded(request, serverUrl, page, [grafanaPath, stateIconPath]);
-
 export const isGrafanaPage = (request: AskedRequest, serverUrl: string | undefined, page: string): boolean =>
-  isEmbedded(request, serverUrl, page, [grafanaPath]);
+  embeddedPath(request, serverUrl, page)?.startsWith(grafanaFolder) === true;
+
+/** Frames and pictures are loaded without headers of the page. A picture can only be looked at: it changes nothing. */
+export function needsAuthorization(request: AskedRequest, serverUrl: string | undefined, page: string): boolean {
+  if (isGrafanaPage(request, serverUrl, page)) return true;
+  return request.resourceType === 'image' && embeddedPath(request, serverUrl, page)?.includes(stateIconPath) === true;
+}
 
 export function withAuthorization(headers: Record<string, string>, authorization: string): Record<string, string> {
   return { ...without(headers, 'authorization'), Authorization: authorization };

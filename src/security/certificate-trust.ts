@@ -1,4 +1,4 @@
-import { app, type Certificate, type MessageBoxOptions } from 'electron';
+import { app, type Certificate, type MessageBoxOptions, type WebContents } from 'electron';
 import { product } from '../bridge/product';
 import type { Ask } from '../windows/ask-in-dialog';
 
@@ -33,6 +33,8 @@ export function certificateQuestion(server: string, error: string, certificate: 
 export class CertificateTrust {
   private readonly answers = new Map<string, Promise<boolean>>();
   private readonly refused = new Set<string>();
+  /** Computers that the user has asked for. Its pages may name any others, and must not have the user asked about each. */
+  private readonly wanted = new Set<string>();
 
   constructor(
     private readonly ask: Ask,
@@ -41,7 +43,7 @@ export class CertificateTrust {
 
   async isTrusted(address: string, error: string, certificate: Certificate): Promise<boolean> {
     const server = serverOf(address);
-    if (server === this.neverTrusted) return false;
+    if (server === this.neverTrusted || !this.wanted.has(new URL(address).hostname)) return false;
     const name = `${server} ${certificate.fingerprint}`;
     const answer = this.answers.get(name) ?? this.ask(certificateQuestion(server, error, certificate));
     this.answers.set(name, answer);
@@ -50,13 +52,33 @@ export class CertificateTrust {
     return trusted;
   }
 
+  /** The user signs in there, or a frame of the front end shows it. Its push service can have a port of its own. */
+  expect(address: string): void {
+    if (URL.canParse(address)) this.wanted.add(new URL(address).hostname);
+  }
+
   forgetRefusals(): void {
     for (const name of this.refused) this.answers.delete(name);
     this.refused.clear();
   }
 }
 
+export interface Navigation {
+  url: string;
+  frame: { parent: { parent: unknown } | null } | null;
+}
+
+/** A frame of the front end, and none that a framed page has made. */
+export const isOwnFrame = ({ frame }: Navigation): boolean => frame?.parent?.parent === null;
+
 export function watchCertificateErrors(trust: CertificateTrust): void {
+  const expectFrame = (navigation: Navigation) => {
+    if (isOwnFrame(navigation)) trust.expect(navigation.url);
+  };
+  app.on('web-contents-created', (_event, contents: WebContents) => {
+    contents.on('did-start-navigation', expectFrame);
+    contents.on('did-redirect-navigation', expectFrame);
+  });
   app.on('certificate-error', (event, _contents, address, error, certificate, respond) => {
     event.preventDefault();
     trust.isTrusted(address, error, certificate).then(respond, () => respond(false));

@@ -1,7 +1,7 @@
 import type { Certificate } from 'electron';
 import { describe, expect, it, vi } from 'vitest';
 import { isGrafanaPage, needsAuthorization, withAuthorization, withoutFrameOptions } from './authorised-request';
-import { CertificateTrust } from './certificate-trust';
+import { CertificateTrust, isOwnFrame } from './certificate-trust';
 import { mayReadFiles } from './file-access';
 import { isPermitted } from './permissions';
 import { isOwnPage } from './sender-guard';
@@ -15,8 +15,10 @@ describe('the key', () => {
     [true, 'https://mon.example', 'https://mon.example/grafana/d/1'],
     [true, 'https://MON.example:443', 'https://mon.example/grafana/d/1?x=/../'],
     [true, 'https://mon.example/base', 'https://mon.example/base/grafana/d/1'],
-    [true, 'https://mon.example', 'https://mon.example/map/getHostAndServiceStateSummaryIcon/16/0.png'],
+    [true, 'https://mon.example/', 'https://mon.example//grafana/d/1'],
     [false, 'https://mon.example', 'https://mon.example/hosts/index.json'],
+    [false, 'https://mon.example', 'https://mon.example/hosts/delete/1/grafana/.json'],
+    [false, 'https://mon.example', 'https://mon.example/hosts/delete/1/getHostAndServiceStateSummaryIcon/.json'],
     [false, 'https://mon.example', 'https://mon.example/hosts/delete/1.json?x=/grafana/'],
     [false, 'https://mon.example', 'https://mon.example/hosts/delete/1.json#/grafana/'],
     [false, 'https://mon.example', 'https://mon.example/grafana/%2e%2e/hosts/delete/1.json'],
@@ -29,7 +31,14 @@ describe('the key', () => {
     [false, 'https://mon.example/base', 'https://mon.example/basement/grafana/'],
     [false, '', 'https://mon.example/grafana/'],
   ])('%s: server %j, request %s', (expected, server, url) => {
-    expect(needsAuthorization({ url, initiatorOrigin: 'file://' }, server, page)).toBe(expected);
+    expect(needsAuthorization({ url, resourceType: 'xhr', initiatorOrigin: 'file://' }, server, page)).toBe(expected);
+  });
+
+  it('goes with state icons as pictures only', () => {
+    const url = 'https://mon.example/angular/getHostAndServiceStateSummaryIcon/16/0/0/.png';
+    const needsKey = (resourceType: string) =>
+      needsAuthorization({ url, resourceType, initiatorOrigin: 'file://' }, 'https://mon.example', page);
+    expect(['image', 'xhr', 'subFrame'].map(needsKey)).toEqual([true, false, false]);
   });
 
   it.each([
@@ -41,7 +50,7 @@ describe('the key', () => {
     [false, undefined, page],
     [false, 'file://', 'http://localhost:4204/'],
   ])('%s: asked for by %s', (expected, initiatorOrigin, ownPage) => {
-    const request = { url: 'https://mon.example/grafana/d/1', initiatorOrigin };
+    const request = { url: 'https://mon.example/grafana/d/1', resourceType: 'subFrame', initiatorOrigin };
     expect(needsAuthorization(request, 'https://mon.example', ownPage)).toBe(expected);
     expect(isGrafanaPage(request, 'https://mon.example', ownPage)).toBe(expected);
   });
@@ -108,6 +117,7 @@ describe('certificate question', () => {
   it('is asked once for each certificate and server', async () => {
     const ask = vi.fn(async () => true);
     const trust = new CertificateTrust(ask);
+    trust.expect('https://mon.example/base');
     const check = (address: string, print = 'a') =>
       trust.isTrusted(address, 'ERR_CERT_AUTHORITY_INVALID', certificate(print));
     const answers = [check('https://mon.example/a'), check('https://mon.example/b'), check('wss://mon.example/push')];
@@ -122,6 +132,7 @@ describe('certificate question', () => {
     const answers = [false, true];
     const ask = vi.fn(async () => answers.shift() ?? false);
     const trust = new CertificateTrust(ask);
+    trust.expect('https://mon.example');
     const check = () => trust.isTrusted('https://mon.example/a', 'ERR_CERT_AUTHORITY_INVALID', certificate('a'));
     expect([await check(), await check()]).toEqual([false, false]);
     trust.forgetRefusals();
@@ -131,12 +142,21 @@ describe('certificate question', () => {
     expect(ask).toHaveBeenCalledTimes(2);
   });
 
-  it('is never asked for the download server', async () => {
+  it('is never asked for the download server, nor for a computer that only a page names', async () => {
     const ask = vi.fn(async () => true);
     const trust = new CertificateTrust(ask, 'https://downloads.example');
+    trust.expect('https://downloads.example');
+    expect(await trust.isTrusted('https://10.0.0.1/x.png', 'ERR', certificate('a'))).toBe(false);
     expect(await trust.isTrusted('https://downloads.example/x', 'ERR', certificate('a'))).toBe(false);
     expect(ask).not.toHaveBeenCalled();
   });
+});
+
+it('takes frames of the front end for places that the user wants, and no frames within them', () => {
+  const top = { parent: null };
+  const own = { parent: top };
+  const ownFrames = [top, own, { parent: own }, null].map((frame) => isOwnFrame({ url: '', frame }));
+  expect(ownFrames).toEqual([false, true, false, false]);
 });
 
 it('hears only the top frame of our own pages', () => {

@@ -13,7 +13,9 @@ export function createPageWindow(
   options: BrowserWindowConstructorOptions,
   onLost: (window: BrowserWindow) => void,
 ): BrowserWindow {
-  const window = new BrowserWindow(options);
+  // The engine would fetch its dictionaries from its maker, and underline the names of hosts
+  const webPreferences = { ...options.webPreferences, spellcheck: false };
+  const window = new BrowserWindow({ ...options, webPreferences });
   const contents = window.webContents;
   contents.setWindowOpenHandler(({ url }) => {
     console.log(`Blocked new window: ${url}`);

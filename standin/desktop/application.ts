@@ -9,10 +9,17 @@ import { runtime } from './runtime';
 import { screen } from './screen';
 import { defaultSession } from './session';
 import { takeInstanceLock } from './single-instance';
-import { PreventableEvent, StrictEmitter } from './strict';
+import { PreventableEvent, strict, StrictEmitter } from './strict';
 
 // "activate" comes only on macOS
-const events = ['before-quit', 'window-all-closed', 'second-instance', 'certificate-error', 'activate'];
+const events = [
+  'before-quit',
+  'window-all-closed',
+  'second-instance',
+  'web-contents-created',
+  'certificate-error',
+  'activate',
+];
 
 class Application extends StrictEmitter {
   readonly isPackaged = false;
@@ -28,6 +35,19 @@ class Application extends StrictEmitter {
     const description = findDescription(dirname(resolve(process.argv[1] ?? '.')));
     this.name = description.productName ?? description.name ?? 'Electron';
   }
+
+  /** Switches for the browser. Those on the host's own command line are known, but only some are handed on. */
+  readonly commandLine = strict(
+    {
+      getSwitchValue: (name: string): string => this.switches.get(name) ?? givenSwitch(name) ?? '',
+      appendSwitch: (name: string, value: string): void => {
+        if (this.starting) throw new Error(`The switch ${name} counts only before the application is ready`);
+        this.switches.set(name, value);
+      },
+    },
+    'app.commandLine',
+  );
+  private readonly switches = new Map<string, string>();
 
   isReady = () => this.ready;
 
@@ -93,7 +113,10 @@ class Application extends StrictEmitter {
     const browser = await Browser.start({
       userData: this.getPath('userData'),
       hardwareAcceleration: this.hardwareAcceleration,
-      switches: process.argv.filter((text) => text.startsWith('--remote-debugging-port=')),
+      switches: [
+        ...process.argv.filter((text) => text.startsWith('--remote-debugging-port=')),
+        ...[...this.switches].map(([name, value]) => `--${name}=${value}`),
+      ],
     });
     const downloads = new Downloads(this.getPath('downloads'), this.getPath('userData'), (...download) =>
       defaultSession.emit('will-download', ...download),
@@ -105,6 +128,7 @@ class Application extends StrictEmitter {
       this.emit('certificate-error', event, contents, url, error, certificate, answer, true);
       if (!event.defaultPrevented) answer(false);
     };
+    runtime.pageCreated = (contents) => void this.emit('web-contents-created', {}, contents);
     runtime.windowClosed = () => {
       if (!this.quitting && BrowserWindow.getAllWindows().length === 0) this.windowsClosed();
     };
@@ -122,6 +146,9 @@ class Application extends StrictEmitter {
     else this.emit('window-all-closed');
   }
 }
+
+const givenSwitch = (name: string): string | undefined =>
+  process.argv.find((text) => text.startsWith(`--${name}=`))?.slice(name.length + 3);
 
 interface Description {
   name?: string;

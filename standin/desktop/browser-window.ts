@@ -61,6 +61,7 @@ export class BrowserWindow extends StrictEmitter {
     this.visible = options.show ?? true;
     this.title = options.title ?? 'Electron';
     this.webContents = new WebContents(options.webPreferences ?? {}, (task) => this.enqueue(task));
+    runtime.pageCreated(this.webContents);
     this.tasks = this.open();
     openWindows.add(this);
   }

@@ -25,7 +25,8 @@ export async function watchCertificates(session: DevToolsSession, listener: Cert
 /** The browser tells the error but not the certificate: a short connection of our own asks for it. */
 function readCertificate(address: string): Promise<Certificate> {
   const { hostname, port } = new URL(address);
-  const host = hostname.replace(/^\[|\]$/g, '');
+  // To the browser all names below "localhost" are this computer, whatever the system says
+  const host = hostname.replace(/^\[|\]$/g, '').replace(/^.+\.localhost$/, 'localhost');
   return new Promise((resolve, reject) => {
     const socket = connect(
       { host, port: Number(port || 443), servername: isIP(host) ? '' : host, rejectUnauthorized: false },

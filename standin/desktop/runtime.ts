@@ -24,5 +24,6 @@ export const runtime = {
   browser: (): Browser => missing('A window'),
   downloads: (): Downloads => missing('A download'),
   windowClosed: (): void => undefined,
+  pageCreated: (_contents: WebContents): void => undefined,
   certificateError: ((_contents, _url, _error, _certificate, answer) => answer(false)) as CertificateError,
 };

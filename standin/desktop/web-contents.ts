@@ -21,7 +21,15 @@ interface BridgeMessage {
   parameters?: Array<{ value?: unknown }>;
 }
 
-const events = ['will-navigate', 'will-redirect', 'did-finish-load', 'devtools-opened', 'render-process-gone'];
+const events = [
+  'will-navigate',
+  'will-redirect',
+  'did-start-navigation',
+  'did-redirect-navigation',
+  'did-finish-load',
+  'devtools-opened',
+  'render-process-gone',
+];
 let lastId = 0;
 /** What the browser shows by itself; for all other kinds of addresses the desktop knows a program. */
 const ownSchemes = /^(https?|file|data|blob|about|javascript|chrome|devtools):/i;
@@ -188,15 +196,22 @@ export class WebContents extends StrictEmitter {
       session.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true }),
       origins.watch(session, outermostFrame),
       watchCertificates(session, (...error) => runtime.certificateError(this, ...error)),
-      runtime.webRequest.watch(session, { origins, mayNavigate: (request) => this.mayNavigate(session, request) }),
+      runtime.webRequest.watch(session, {
+        origins,
+        mayNavigate: (request) => this.mayNavigate(session, request, origins),
+      }),
     ]);
   }
 
-  /** Only the page itself is watched: its frames go where they like. */
-  private mayNavigate(session: DevToolsSession, { frameId, request, redirectedRequestId }: Paused): boolean {
-    if (frameId !== this.targetId) return true;
+  /** Only the page itself can be kept: its frames go where they like. */
+  private mayNavigate(session: DevToolsSession, paused: Paused, origins: RequestOrigins): boolean {
+    const { frameId, request, redirectedRequestId } = paused;
     const address = request.url + (request.urlFragment ?? '');
     const isRedirect = redirectedRequestId !== undefined;
+    const isMainFrame = frameId === this.targetId;
+    const navigation = { url: address, isSameDocument: false, isMainFrame, frame: origins.frame(frameId) };
+    this.emit(isRedirect ? 'did-redirect-navigation' : 'did-start-navigation', navigation);
+    if (!isMainFrame) return true;
     if (!isRedirect && (this.wanted === undefined || this.wanted === address)) return true;
     const event = Object.assign(new PreventableEvent(), { url: address, isMainFrame: true });
     this.emit(isRedirect ? 'will-redirect' : 'will-navigate', event, address);

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { DesktopApiToken } from '../../shared/bridge/desktop-api';
-import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service';
+import { DesktopBridgeService, notStored } from '../../shared/bridge/desktop-bridge.service';
 import { NoRecordsComponent } from '../../shared/lists';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { PageComponent } from '../../shared/pages/page.component';
@@ -24,13 +24,16 @@ export class WidgetsIndexComponent {
   private readonly noty = inject(NotyService);
   private readonly records = inject(WidgetRecordsService);
   private readonly runningWidgets = inject(RunningWidgetsService);
-  private readonly widgets = toSignal(inject(DesktopBridgeService).customWidgets$, { requireSync: true });
+  private readonly bridge = inject(DesktopBridgeService);
+  private readonly widgets = toSignal(this.bridge.customWidgets$, { requireSync: true });
+  protected readonly notStored = notStored;
   private readonly chosen = signal('');
 
   protected readonly rows = computed(() =>
     Object.values(this.widgets()).map((widget) => ({
       ...widget,
       running: this.runningWidgets.keys().includes(widget.unique),
+      isStored: !this.bridge.unstoredWidgets().includes(widget.unique),
     })),
   );
   /** With only some running there is no button for all: it wouldn't be clear what it does to the others. */

@@ -1,7 +1,13 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import { TranslocoService } from '@jsverse/transloco';
 import { BehaviorSubject, map, Observable } from 'rxjs';
 import type { Credentials, CustomWidgets, GlobalSettings, ProfileSettings } from '../../../src/bridge/records';
+import { NotyService } from '../toasts';
+import { marker } from '../translation/marker';
 import { DesktopApiToken } from './desktop-api';
+
+/** The host keeps what it can't write, for as long as it runs. */
+export const notStored = marker('This computer can’t store its settings now. The change holds until the client ends.');
 
 /** The page's copy of the selected settings profile, and the one way to change it. */
 @Injectable({ providedIn: 'root' })
@@ -10,6 +16,11 @@ export class DesktopBridgeService {
   private readonly settings = new BehaviorSubject<ProfileSettings>({});
   private readonly widgets = new BehaviorSubject<CustomWidgets>({});
   private readonly updateChecked = new BehaviorSubject(false);
+  private readonly noty = inject(NotyService);
+  private readonly translation = inject(TranslocoService);
+  private readonly unstored = signal<readonly string[]>([]);
+  /** The keys of status widgets that may be gone at the next start. */
+  readonly unstoredWidgets = this.unstored.asReadonly();
 
   readonly settings$ = this.settings.asObservable();
   readonly customWidgets$ = this.widgets.asObservable();
@@ -27,26 +38,34 @@ export class DesktopBridgeService {
     return this.desktopApi.getCredentials(extension);
   }
 
-  /** Writes the credentials alone: the tray may have changed another key since the profile was read. */
-  async setCredentials(path: string, apikey: string, remember: boolean): Promise<void> {
+  /**
+   * Writes the credentials alone: the tray may have changed another key since the profile was read. The host applies the
+   * settings also when it can't store them.
+   */
+  async setCredentials(path: string, apikey: string, remember: boolean): Promise<boolean> {
     const credentials: Credentials = { path, apikey, remember };
     const profile: ProfileSettings = { ...(await this.desktopApi.getSettings()), credentials };
     this.settings.next(profile);
     if (profile.customWidgets) this.widgets.next(profile.customWidgets);
-    await this.desktopApi.setStore(JSON.stringify({ credentials }));
+    const isStored = await this.store(this.desktopApi.setStore(JSON.stringify({ credentials })));
     this.desktopApi.sendMain('applySettings');
+    return isStored;
   }
 
-  setCustomWidgets(widgets: CustomWidgets): Promise<true> {
+  async setCustomWidgets(widgets: CustomWidgets): Promise<boolean> {
+    const before = this.widgets.value;
+    const changed = Object.keys(widgets).filter((key) => JSON.stringify(widgets[key]) !== JSON.stringify(before[key]));
     this.widgets.next(widgets);
-    return this.desktopApi.setStoreVals('customWidgets', JSON.stringify(widgets));
+    const isStored = await this.store(this.desktopApi.setStoreVals('customWidgets', JSON.stringify(widgets)));
+    if (!isStored) this.unstored.update((keys) => [...keys, ...changed]);
+    return isStored;
   }
 
-  setSettingsKey<Key extends keyof ProfileSettings>(key: Key, value: ProfileSettings[Key]): Promise<true> {
+  setSettingsKey<Key extends keyof ProfileSettings>(key: Key, value: ProfileSettings[Key]): Promise<boolean> {
     const settings = this.settings.value;
     settings[key] = value;
     this.settings.next(settings);
-    return this.desktopApi.setStoreVals(key, JSON.stringify(value));
+    return this.store(this.desktopApi.setStoreVals(key, JSON.stringify(value)));
   }
 
   getSettingsVal<Key extends keyof ProfileSettings>(key: Key): Observable<ProfileSettings[Key]> {
@@ -69,5 +88,18 @@ export class DesktopBridgeService {
 
   setUpdateChecked(checked: boolean): void {
     this.updateChecked.next(checked);
+  }
+
+  /** Each write takes along what could not be written before. */
+  private async store(written: Promise<true>): Promise<boolean> {
+    try {
+      await written;
+      this.unstored.set([]);
+      return true;
+    } catch (failure) {
+      console.error('The settings could not be stored', failure);
+      this.noty.genericWarning(this.translation.translate(notStored));
+      return false;
+    }
   }
 }

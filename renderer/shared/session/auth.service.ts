@@ -11,6 +11,8 @@ export interface LoginResult {
   data?: unknown;
   status?: number;
   errors: Record<string, never>;
+  /** After a success: whether this computer could store the credentials. They are in use either way. */
+  stored?: Promise<boolean>;
 }
 
 export interface LoginOptions {
@@ -55,17 +57,18 @@ export class AuthService {
     const context = new HttpContext().set(SignInTargetToken, target);
     const manner = options.isAutomatic ? 'background' : 'told in place';
     const parameters = { angular: true, disableRedirect: true };
-    if (!options.isAutomatic) this.desktopApi.sendMain('askForCertificatesAgain');
+    if (!options.isAutomatic) this.desktopApi.sendMain('askForCertificates', serverURL);
     const expects = options.needsProfile ? ['user'] : [];
     return this.requests.read('/profile/edit.json', parameters, { context, manner, expects }).pipe(
       map((data): LoginResult => {
         this.takeOver(target.serverURL, target.authorization, (data as ProfileAnswer)?.user?.id);
         void this.desktopApi.provideAuth(this.apiKey);
         this.authenticated.next(true);
-        this.bridge.setCredentials(serverURL, key, remember).catch((failure: unknown) => {
+        const stored = this.bridge.setCredentials(serverURL, key, remember).catch((failure: unknown) => {
           console.error('The credentials could not be stored', failure);
+          return false;
         });
-        return { success: true, data, errors: {} };
+        return { success: true, data, errors: {}, stored };
       }),
       catchError((failure: unknown) => {
         const status = failure instanceof HttpErrorResponse ? failure.status : 0;
