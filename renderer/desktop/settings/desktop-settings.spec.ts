@@ -50,7 +50,7 @@ describe('the desktop settings', () => {
     [401, 'Login data incorrect!'],
     [500, 'Failed to connect to server!'],
   ])('try the credentials as the sign-in does and tell the outcome of %i', async (status, text) => {
-    const { desktopApi, http, fixture, page, typeUrl } = await setUp();
+    const { desktopApi, http, page, typeUrl } = await setUp();
     await typeUrl(' other.test/ ');
     page.querySelector('form')!.dispatchEvent(new Event('submit'));
     expect(desktopApi.callsOf('sendMain')).toContainEqual(['closeAllWidgets']);
