@@ -107,3 +107,42 @@ test('the keyboard adds cards, leads to all of them and draws lines, and the can
   await dialog.getByRole('button', { name: 'Update node' }).press('Enter');
   await expect(page.locator('vtx-diagram f-connection')).toHaveCount(1);
 });
+
+test('on a dashboard the lines end at the cards after the widget was turned, and another chart is shown whole', async ({
+  signedIn: page,
+}) => {
+  await page.getByRole('button', { name: 'Wall', exact: true }).click();
+  await page.getByRole('button', { name: 'Add Widget' }).click();
+  await page.getByRole('button', { name: 'Organizational chart', exact: true }).click();
+  const widget = page.locator('vtx-widget-container[aria-label="Organizational chart"]');
+  const turn = async (button: string): Promise<void> => {
+    await widget.locator('header').first().hover();
+    await widget.getByRole('button', { name: button, exact: true }).click();
+  };
+  /** How far the ends of lines are from the cards' edges, and how many cards lie outside. */
+  const faults = () =>
+    widget.evaluate((element) => {
+      const canvas = element.querySelector('f-flow.fitted')?.getBoundingClientRect();
+      if (!canvas) return 'not drawn yet';
+      const cards = [...element.querySelectorAll('.box')].map((card) => card.getBoundingClientRect());
+      const isOutside = ({ top, bottom, left, right }: DOMRect): boolean =>
+        top < canvas.top || bottom > canvas.bottom || left < canvas.left || right > canvas.right;
+      const distances = [...element.querySelectorAll<SVGPathElement>('f-connection .f-connection-path')].map((line) => {
+        const end = line.getPointAtLength(line.getTotalLength()).matrixTransform(line.getScreenCTM()!);
+        return Math.min(...cards.map(({ x, y, width }) => Math.hypot(x + width / 2 - end.x, y - end.y)));
+      });
+      return { cards: cards.length, outside: cards.filter(isOutside).length, beside: distances.some((one) => one > 4) };
+    });
+
+  await expect(widget.locator('.box')).toHaveCount(60);
+  await turn('Settings');
+  await widget.getByRole('combobox').first().click();
+  await page.getByRole('option', { name: 'Baltic Foods' }).click();
+  await widget.getByRole('button', { name: 'Save', exact: true }).click();
+  const whole = { cards: 10, outside: 0, beside: false };
+  await expect.poll(faults).toEqual(whole);
+  await turn('Settings');
+  await expect(widget.locator('f-flow')).toHaveCount(0);
+  await turn('Back to the widget');
+  await expect.poll(faults).toEqual(whole);
+});

@@ -36,6 +36,8 @@ export class ContainerStatesComponent {
     },
     taken: (counts) => this.mood.emit(moodOf(counts)),
   });
+  /** What it shows, if anything, needn't be true any more. */
+  readonly isUncertain = computed(() => this.counts.failed() || this.counts.staleSince() !== undefined);
   protected readonly findings = computed(() => {
     const counts = this.counts.value();
     return counts ? findingsOf(counts) : [];

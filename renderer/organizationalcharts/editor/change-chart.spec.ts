@@ -5,6 +5,7 @@ import {
   candidatesFor,
   chosenUsers,
   containersFor,
+  nextPlace,
   usersOf,
   withMovedLine,
   withNewLine,
@@ -67,6 +68,28 @@ it('moves several nodes at once, and removes one with all its lines', () => {
   expect(moved.map(({ x_position }) => x_position)).toEqual([0, 5, 0]);
   const { nodes, lines } = withoutNode(chart, '2');
   expect([nodes.map(({ id }) => id), lines]).toEqual([[1, 3], []]);
+});
+
+it('lays cards that come without a pointer in rows, beside the last one wherever that lies', () => {
+  const middle = { x: 500, y: 300 };
+  const places = [{ x: 1000, y: 0 }];
+  for (let count = 0; count < 6; count++) places.push(nextPlace(middle, places));
+  expect(places.map(({ x, y }) => [(x - 1000) / 280, y / 280])).toEqual([
+    [0, 0],
+    [1, 0],
+    [2, 0],
+    [3, 0],
+    [4, 0],
+    [0, 1],
+    [1, 1],
+  ]);
+  expect(
+    nextPlace(middle, [
+      { x: 280, y: 10 },
+      { x: 0, y: 0 },
+    ]),
+  ).toEqual({ x: 560, y: 0 });
+  expect(nextPlace(middle, [])).toEqual({ x: 360, y: 160 });
 });
 
 it('locks the containers of other nodes, and keeps one that the server does not offer', () => {

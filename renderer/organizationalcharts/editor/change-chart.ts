@@ -14,11 +14,15 @@ import { kindOfNode, nameOfUser, userRoles } from '../organizationalcharts.rules
 const room = { x: 280, y: 280 };
 const inOneRow = 5;
 
-/** The first place beside or below the given one where a card hides no other. */
-export function freePlace(middle: Point, taken: readonly Point[]): Point {
-  for (let place = 0; ; place++) {
-    const x = middle.x - room.x / 2 + (place % inOneRow) * room.x;
-    const y = middle.y - room.y / 2 + Math.floor(place / inOneRow) * room.y;
+/** Beside the last card, or at the start of a row below it, where it hides no other; the first one lies in the middle. */
+export function nextPlace(middle: Point, taken: readonly Point[]): Point {
+  const last = taken.at(-1);
+  if (!last) return { x: middle.x - room.x / 2, y: middle.y - room.y / 2 };
+  const row = taken.filter(({ x, y }) => y === last.y && x <= last.x && x > last.x - inOneRow * room.x);
+  const start = Math.min(...row.map(({ x }) => x));
+  for (let place = Math.round((last.x - start) / room.x) + 1; ; place++) {
+    const x = start + (place % inOneRow) * room.x;
+    const y = last.y + Math.floor(place / inOneRow) * room.y;
     if (!taken.some((other) => Math.abs(other.x - x) < room.x && Math.abs(other.y - y) < room.y)) return { x, y };
   }
 }

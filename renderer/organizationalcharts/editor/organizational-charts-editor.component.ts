@@ -13,7 +13,7 @@ import type {
 import { kindOfNode } from '../organizationalcharts.rules';
 import { OrganizationalChartsService } from '../organizationalcharts.service';
 import {
-  freePlace,
+  nextPlace,
   withMovedLine,
   withNewLine,
   withNewNode,
@@ -82,10 +82,9 @@ export class OrganizationalChartsEditorComponent {
     this.nodeTree.set(withNewNode(this.nodeTree(), type, position));
   }
 
-  /** Cards that come without a pointer lie beside each other, so that none hides another one. */
   protected addInMiddle(type: ContainerTypesEnum): void {
     const places = this.entries().map(({ position }) => position);
-    this.onNodeAdded(type, freePlace(this.diagram().centre(), places));
+    this.onNodeAdded(type, nextPlace(this.diagram().centre(), places));
     this.diagram().reveal(String(this.nodeTree().at(-1)!.id));
   }
 

@@ -124,6 +124,15 @@ export class DiagramComponent {
       observer.observe(this.element);
       destroyRef.onDestroy(() => observer.disconnect());
     });
+    let known = new Set<string>();
+    effect(() => {
+      const boxes = this.boxes();
+      const isAnother = known.size > 0 && boxes.length > 0 && !boxes.some(({ id }) => known.has(id));
+      known = new Set(boxes.map(({ id }) => id));
+      if (!isAnother) return;
+      this.isUntouched = true;
+      untracked(() => this.view().startAnew());
+    });
     effect(() => {
       const id = this.current();
       if (id !== undefined) untracked(() => this.show(id));

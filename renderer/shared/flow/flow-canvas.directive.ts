@@ -1,5 +1,5 @@
 import { contentChild, DestroyRef, Directive, effect, ElementRef, inject, signal } from '@angular/core';
-import { ConnectionWorkerState, FCanvasComponent } from '@foblex/flow';
+import { ConnectionWorkerState, FCanvasComponent, FFlowComponent } from '@foblex/flow';
 
 /**
  * Every canvas of boxes and lines (`<f-flow>`): it shows all of its drawing once that is there, and leaves nothing behind.
@@ -20,6 +20,7 @@ export class FlowCanvasDirective {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private isDrawn = false;
   private wanted = '';
+  private readonly flow = inject(FFlowComponent, { self: true });
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The view is where it should be: before, it would show some corner of the drawing in another size. */
   protected readonly isFitted = signal(false);
@@ -48,6 +49,12 @@ export class FlowCanvasDirective {
     if (this.isDrawn) this.fit();
   }
 
+  /** Another drawing has come in the place of this one. */
+  startAnew(): void {
+    this.wanted = '';
+    this.refit();
+  }
+
   /** Brings one box into the middle; in its own size, where the drawing is too small to read it. */
   show(id: string, inOwnSize = false): void {
     // Asked for before there is anything to see
@@ -71,10 +78,22 @@ export class FlowCanvasDirective {
   private later(change: (canvas: FCanvasComponent) => void): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => {
+      // The library measures what is seen, which a turning card distorts: also the lines that are there already
+      if (isMoving(this.element)) return this.later(change);
       const canvas = this.canvas();
-      if (canvas) change(canvas);
+      if (!canvas) return;
+      change(canvas);
+      this.flow.redraw();
     }, 50);
   }
+}
+
+/** Whether it is being turned or moved, alone or with what it lies in. */
+function isMoving(element: Element | null): boolean {
+  if (!element) return false;
+  const ends = (animation: Animation): boolean => Number.isFinite(animation.effect?.getComputedTiming().endTime);
+  const isRunning = element.getAnimations().some((one) => one.playState === 'running' && ends(one));
+  return isRunning || isMoving(element.parentElement);
 }
 
 function liesWithin(part: Element, whole: Element): boolean {
