@@ -117,6 +117,17 @@ it('offers to cancel only those downtimes that the server lets this user cancel'
   expect([await menu(0), await menu(1)]).toEqual(['Cancel downtime', 'No actions']);
 });
 
+it('names the period of an empty list, and offers a reset only where it changes something', async () => {
+  const empty = { all_host_downtimes: [], scroll: { page: 1 } };
+  const screen = await openScreen(DowntimesHostListComponent, { answers: { '/downtimes/host.json': empty } });
+  expect(screen.text('.left-out')).toMatch(/^From: [\d.]+ [\d:]+ ?To: [\d.]+ [\d:]+ ?Options: Hide expired$/);
+  await screen.click('Filter');
+  await screen.click('Hide expired');
+  await new Promise((done) => setTimeout(done, 600));
+  await screen.answer('/downtimes/host.json', empty);
+  expect(screen.text('.left-out')).toContain('Reset filter');
+});
+
 it('proposes days that a date field takes, and nothing when they can’t be read', () => {
   const defaults = { js_from: '2026, 1, 5', js_to: '2026,1,6', from_time: '08:00', to_time: '09:00', comment: 'x' };
   expect(proposedDowntime({ ...defaults, duration: '15', downtimetype_id: 1 })).toMatchObject({

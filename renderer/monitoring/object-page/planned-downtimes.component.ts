@@ -1,13 +1,14 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { hostKind } from '../states';
+import { LinkedTextComponent } from '../../shared/markup';
 import { marker } from '../../shared/translation/marker';
 import { CommandDesk } from './command-desk.service';
 import type { Care } from './object-view';
 
 @Component({
   selector: 'vtx-planned-downtimes',
-  imports: [TranslocoPipe],
+  imports: [LinkedTextComponent, TranslocoPipe],
   template: `
     @if (care().planned.length > 0) {
       <section class="card">
@@ -30,7 +31,7 @@ import type { Care } from './object-view';
                 <td>{{ downtime.authorName }}</td>
                 <td class="vtx-time">{{ downtime.scheduledStartTime }}</td>
                 <td class="vtx-time">{{ downtime.scheduledEndTime }}</td>
-                <td>{{ downtime.commentData }}</td>
+                <td><vtx-linked-text [text]="downtime.commentData" /></td>
                 <td class="text-end">
                   @if (downtime.allowEdit && downtime.isCancellable) {
                     <button

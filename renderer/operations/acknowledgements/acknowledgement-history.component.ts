@@ -65,7 +65,7 @@ export const acknowledgementHistory = (
           </div>
           <div role="cell" class="vtx-time">{{ row.entry_time }}</div>
           <div role="cell">{{ row.author_name }}</div>
-          <div role="cell" class="cell-wrap" [innerHTML]="row.comment_data | trustAsHtml"></div>
+          <div role="cell" class="cell-wrap vtx-formatted" [innerHTML]="row.comment_data | trustAsHtml"></div>
           <div role="cell">
             <span class="badge vtx-setting">{{ (row.is_sticky ? 'True' : 'False') | transloco }}</span>
           </div>

@@ -8,6 +8,7 @@ import {
 } from '../../monitoring/withdraw-modal/withdraw-modals.component';
 import { LabelLinkComponent } from '../../shared/actions';
 import { ListPageComponent, RowTemplateDirective } from '../../shared/lists';
+import { LinkedTextComponent } from '../../shared/markup';
 import { CreateDowntimeComponent } from '../systemdowntimes/create-downtime.component';
 import { downtimeTabs } from '../systemdowntimes/downtime-tabs';
 import type { downtimeList } from './downtime-list';
@@ -22,6 +23,7 @@ import { downtimeOf, downtimeTimes } from './downtime-list.rules';
     CreateDowntimeComponent,
     DowntimeSimpleIconComponent,
     LabelLinkComponent,
+    LinkedTextComponent,
     ListPageComponent,
     RowTemplateDirective,
     TranslocoPipe,

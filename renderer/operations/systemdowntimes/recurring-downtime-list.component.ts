@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { BackButtonDirective } from '../../shared/history';
 import { ListPageComponent, RowTemplateDirective } from '../../shared/lists';
+import { LinkedTextComponent } from '../../shared/markup';
 import { CreateDowntimeComponent } from './create-downtime.component';
 import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
 
@@ -13,6 +14,7 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
     BackButtonDirective,
     CreateDowntimeComponent,
     LabelLinkComponent,
+    LinkedTextComponent,
     ListPageComponent,
     RowTemplateDirective,
     TranslocoPipe,
@@ -56,7 +58,7 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
         }
         <div role="cell">{{ downtime.author }}</div>
         <div role="cell" class="cell-wrap">
-          <span class="text-muted">AUTO[{{ downtime.id }}]: </span>{{ downtime.comment }}
+          <span class="text-muted">AUTO[{{ downtime.id }}]: </span><vtx-linked-text [text]="downtime.comment" />
         </div>
         <div role="cell" class="cell-wrap">{{ downtime.weekdaysHuman.join(', ') }}</div>
         <div role="cell">{{ downtime.dayOfMonth.join(', ') }}</div>

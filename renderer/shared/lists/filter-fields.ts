@@ -133,6 +133,16 @@ function valuesOf(field: FilterField, values: FilterValues, translate: (text: st
   return chosen.map((option) => String(option?.[field.labelMember ?? 'value'] ?? '…')).join(', ');
 }
 
+/** From when to when the rows are, in lists that show a period. */
+export const periodSummary = (
+  fields: readonly FilterField[],
+  values: FilterValues,
+  translate: (text: string) => string,
+): string[] =>
+  fields
+    .filter((field) => field.kind === 'moment' && values[field.key])
+    .map((field) => `${translate(field.label)}: ${valuesOf(field, values, translate)}`);
+
 /** What leaves rows out, field by field: "State: Down, Unreachable". */
 export const filterSummary = (
   fields: readonly FilterField[],

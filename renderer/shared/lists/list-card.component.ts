@@ -30,7 +30,7 @@ import {
   EnableModalComponent,
 } from '../mass-actions';
 import type { Column } from './columns';
-import { columnFilters, FilterField, filterSummary } from './filter-fields';
+import { columnFilters, FilterField, filterSummary, periodSummary } from './filter-fields';
 import { ListFilterComponent } from './list-filter.component';
 import type { ShownList } from './list-options';
 import { ListTableComponent } from './list-table.component';
@@ -113,8 +113,20 @@ export class ListCardComponent<Row> {
   protected readonly clockTime = clockTime;
   protected readonly isForbidden = computed(() => isForbidden(this.list().failure()));
   private readonly translator = inject(Translator);
-  protected readonly restrictions = computed(() =>
-    filterSummary(this.fields(), this.list().filterValues, (text) => this.translator.translate(text)),
+  private readonly translate = (text: string): string => this.translator.translate(text);
+  private readonly restrictions = computed(() =>
+    filterSummary(this.fields(), this.list().filterValues, this.translate),
+  );
+  /** Why there are no rows: what is older than the period is easily taken for what never was. */
+  protected readonly limits = computed(() => [
+    ...periodSummary(this.fields(), this.list().filterValues, this.translate),
+    ...this.restrictions(),
+  ]);
+  /** By more than what the list leaves out of itself: that comes back with a reset. */
+  protected readonly isFiltered = computed(
+    () =>
+      this.restrictions().join('\n') !==
+      filterSummary(this.fields(), this.list().freshFilterValues, this.translate).join('\n'),
   );
   private readonly permissions = inject(PermissionsService);
   /** The modals come with the list, for the services that its screen provides. */

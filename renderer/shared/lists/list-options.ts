@@ -83,6 +83,8 @@ export interface ListOptions<
 /** What the filter panel needs of a list. */
 export interface FilteredList {
   readonly filterValues: FilterValues;
+  /** What a reset would make of them. */
+  readonly freshFilterValues: FilterValues;
   setFilter(changes: FilterValues): void;
   /** While a field holds nothing readable, the list stays as it is: any answer would be for another filter. */
   setReadable(key: string, isReadable: boolean): void;

@@ -99,6 +99,10 @@ export class ListState<
     return this.options.filter ? this.options.filter() : this.params();
   }
 
+  get freshFilterValues(): FilterValues {
+    return this.options.filter ? {} : this.options.parameters();
+  }
+
   /** For the user's wish: clears the ticks. */
   load(): void {
     if (this.unreadable.size > 0) return;

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { bbCodeToMarkup } from './bb-code';
 import { ContentLinks, linkTarget } from './content-links';
+import { LinkedTextComponent } from './linked-text.component';
 import { sanitiseMarkup } from './sanitise';
 
 describe('shown markup', () => {
@@ -86,4 +87,13 @@ describe('BB-code', () => {
   ])('%s', (text, markup) => {
     expect(bbCodeToMarkup(text)).toBe(markup);
   });
+});
+
+it('makes addresses in plain words links, and nothing else', async () => {
+  const fixture = TestBed.createComponent(LinkedTextComponent);
+  fixture.componentRef.setInput('text', '<b>New disk</b> (see https://wiki.test/a?b=1&c=2). javascript:alert(1)');
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(element.textContent).toBe('<b>New disk</b> (see https://wiki.test/a?b=1&c=2). javascript:alert(1)');
+  expect([...element.querySelectorAll('a')].map((link) => link.href)).toEqual(['https://wiki.test/a?b=1&c=2']);
 });
