@@ -29,6 +29,8 @@ export interface PageTest {
   desktopApi: FakeDesktopApi;
   /** The one open request to this path (without server URL and query). */
   expectRequest(path: string): TestRequest;
+  /** The save that a form sends to this path, after it has asked (there, or at `read`) what others have stored meanwhile. */
+  expectSave(path: string, read?: string): TestRequest;
 }
 
 export function treeOf(paths: readonly PermissionPath[]): PermissionTree {
@@ -60,6 +62,11 @@ export function setUpPage(options: PageTestOptions = {}): PageTest {
   const http = TestBed.inject(HttpTestingController);
   const expectRequest = (path: string): TestRequest =>
     http.expectOne((request) => request.url === testServer + path || request.url === path);
+  const expectSave = (path: string, read = path): TestRequest => {
+    // Then it saves what it has
+    expectRequest(read).flush(null, { status: 503, statusText: '' });
+    return expectRequest(path);
+  };
   if (options.signedIn !== false) {
     TestBed.inject(PermissionsService);
     TestBed.inject(AuthService).login(testServer, 'key', true).subscribe();
@@ -69,5 +76,5 @@ export function setUpPage(options: PageTestOptions = {}): PageTest {
       modules: options.modules ?? [],
     });
   }
-  return { http, desktopApi, expectRequest };
+  return { http, desktopApi, expectRequest, expectSave };
 }

@@ -65,6 +65,14 @@ export class Screen<Component> {
     return request.request.body;
   }
 
+  /** Answers the save of an existing object; gives what was sent. */
+  async answerSave(path: string, body: Answer, status = 200, read = path): Promise<unknown> {
+    const request = this.page.expectSave(path, read);
+    request.flush(body, { status, statusText: '' });
+    await this.settle();
+    return request.request.body;
+  }
+
   /** Clicks the button, link, menu entry or tick box of this name. */
   async click(name: string): Promise<void> {
     this.find('button, a, [role^=menuitem], [role=tab], label', name).click();

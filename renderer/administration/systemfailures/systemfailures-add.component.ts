@@ -71,7 +71,7 @@ export class SystemfailuresAddComponent {
       this.defaults.load(this.service.loadDefaults(), {
         next: (proposal) => {
           this.proposal = proposal;
-          this.form.takeStored(proposedFailure(proposal));
+          this.form.takeDefaults(proposedFailure(proposal));
         },
         // Nobody can enter the author
         error: () => this.noty.genericError(this.translator.translate('The data could not be loaded.')),

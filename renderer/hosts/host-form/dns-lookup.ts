@@ -1,4 +1,5 @@
 import { inject, signal, Signal } from '@angular/core';
+import type { Awaited } from '../../shared/forms';
 import { AnimateCssService } from '../../shared/platform';
 import { NewestRequest } from '../../shared/requests';
 import { HostTypesEnum } from '../hosts.records';
@@ -18,6 +19,8 @@ export class DnsLookup {
   /** What stood in the two fields when they were last left. */
   private known = { name: '', address: '' };
   private readonly request = new NewestRequest();
+  /** A form that is saved right after a name was typed waits for its address. What can't be found holds nothing back. */
+  readonly answer: Awaited = { loading: this.request.loading };
   private readonly hosts = inject(HostsService);
   private readonly animations = inject(AnimateCssService);
 

@@ -50,6 +50,7 @@ export class HostsEditDetailsComponent {
           return freshDetails();
         }),
       ),
+    loadsOnce: true,
     save: (record) => batchResult(this.service.saveEditDetails(withTags(record), this.hostIds())),
     fallback: '/hosts/index',
   });

@@ -87,6 +87,9 @@ export class ExternalMonitoringsEditComponent {
       ),
     // What is stored, or was typed before, counts: the server's defaults are for types that the user chooses
     loaded: ({ system_type }) => this.settings.load(system_type),
+    inseparable: [['system_type', 'json_data']],
+    // Only a new one starts with what the server proposes
+    awaits: () => (this.id() ? [] : [this.settings.answer]),
     save: (record) => (record.id ? this.monitorings.edit(record) : this.monitorings.createExternalMonitoring(record)),
     title: marker('External Monitoring system'),
     fallback: '/import_module/ExternalMonitorings/index',

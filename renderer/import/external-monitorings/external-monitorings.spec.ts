@@ -60,6 +60,6 @@ it('keeps the stored settings of a former type', async () => {
   await screen.answer(configPath('prtg'), configOf('token'));
   await screen.fill('token', 'abc');
   await screen.click('Save');
-  const sent = await screen.answer('/import_module/external_monitorings/edit/3.json', {}, 400);
+  const sent = await screen.answerSave('/import_module/external_monitorings/edit/3.json', {}, 400);
   expect(sent).toEqual({ ...stored, system_type: 'prtg', json_data: { user: 'me', token: 'abc' } });
 });

@@ -72,7 +72,7 @@ it('sends the record as it is, and shows what was refused in a mapping beside it
   await screen.fill('Hostname', 'fqdn');
   await screen.click('Save');
   const error = { custom_data: { custom_mappings: { 0: { classname: { _empty: 'Name the class' } } } } };
-  const sent = await screen.answer('/import_module/external_systems/edit/4.json', { error }, 400);
+  const sent = await screen.answerSave('/import_module/external_systems/edit/4.json', { error }, 400);
   const mapping = {
     classname: '',
     interface_type: 'custom',

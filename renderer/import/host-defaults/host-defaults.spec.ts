@@ -45,14 +45,14 @@ it('shows what the server refuses at the rule it belongs to, also after another 
     hostdefaults_to_servicetemplates: refused,
     hostdefaults_to_agentchecks: { 0: { regex: { no: 'Bad' } } },
   };
-  expect(await screen.answer('/import_module/host_defaults/edit/7.json', { error }, 400)).toEqual({
+  expect(await screen.answerSave('/import_module/host_defaults/edit/7.json', { error }, 400)).toEqual({
     Hostdefault: stored,
   });
   expect(messages()).toEqual([undefined, undefined, 'No such template', 'Bad']);
   await screen.click('Remove rule 1');
   expect(messages()).toEqual([undefined, 'No such template', 'Bad']);
   await screen.click('Update host defaults');
-  expect(await screen.answer('/import_module/host_defaults/edit/7.json', { hostdefaults: { id: 7 } })).toEqual({
+  expect(await screen.answerSave('/import_module/host_defaults/edit/7.json', { hostdefaults: { id: 7 } })).toEqual({
     Hostdefault: { ...stored, hostdefaults_to_servicetemplates: stored.hostdefaults_to_servicetemplates.slice(1) },
   });
 });

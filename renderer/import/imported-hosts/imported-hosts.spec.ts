@@ -169,5 +169,5 @@ it('locks what an import has reserved for good, and sends the record whole', asy
     screen.element.querySelectorAll('vtx-select input:read-only, vtx-multi-select input:read-only'),
   ).not.toHaveLength(0);
   await screen.click('Update imported host');
-  expect(await screen.answer('/import_module/imported_hosts/edit/5.json', {}, 400)).toEqual({ Importedhost: host });
+  expect(await screen.answerSave('/import_module/imported_hosts/edit/5.json', {}, 400)).toEqual({ Importedhost: host });
 });

@@ -58,7 +58,7 @@ it('sends the settings of the source beside the record, and its rules in their o
   await screen.click('Remove rule 2');
   await screen.click('Update importer');
   const error = { importers_to_hostdefaults: { 1: { regex: { bad: 'Not valid' } } } };
-  expect(await screen.answer('/import_module/importers/edit/7.json', { error }, 400)).toEqual({
+  expect(await screen.answerSave('/import_module/importers/edit/7.json', { error }, 400)).toEqual({
     Importer: {
       ...stored,
       mapping_hostname: 'fqdn',
@@ -87,7 +87,7 @@ it('saves the stored settings of the source also when the server could not descr
   });
   await screen.answer(configPath('csv_with_header'), null, 500);
   await screen.click('Update importer');
-  expect(await screen.answer('/import_module/importers/edit/7.json', {}, 400)).toEqual({
+  expect(await screen.answerSave('/import_module/importers/edit/7.json', {}, 400)).toEqual({
     Importer: { ...stored, mapping_hostname: 'fqdn' },
   });
 });

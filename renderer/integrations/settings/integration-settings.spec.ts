@@ -19,9 +19,11 @@ it('shows what the server has stored, and keeps what was typed while it did so',
     answers: { [path]: { settings: { PagerdutySettings: settings } } },
   });
   await screen.click('Save');
+  const save = screen.page.expectSave(path);
   await screen.fill('API Key', 'newer');
-  const sent = await screen.answer(path, { settings: { ...settings, api_url: 'https://events.example' } });
-  expect(sent).toEqual({ PagerdutySettings: settings });
+  save.flush({ settings: { ...settings, api_url: 'https://events.example' } });
+  await screen.settle();
+  expect(save.request.body).toEqual({ PagerdutySettings: settings });
   expect(screen.field('API Key').value).toBe('newer');
   expect(screen.field('API URL').value).toBe('https://events.example');
 });
@@ -34,6 +36,6 @@ it('sets up a module that has no record yet, but saves nothing where the answer 
   await screen.answer(path, { servicenowSettings: null });
   await screen.fill('ServiceNow domain', 'https://snow.example');
   await screen.click('Save');
-  const sent = await screen.answer(path, {});
+  const sent = await screen.answerSave(path, {});
   expect(sent).toMatchObject({ domain: 'https://snow.example', impact: 1, urgency: 1, recovery_state: 6 });
 });

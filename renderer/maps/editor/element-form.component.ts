@@ -4,6 +4,7 @@ import { map, of, tap } from 'rxjs';
 import { BbCodeEditorComponent } from '../../shared/bb-code';
 import { DropAreaComponent, optionSource, type UploadAnswer } from '../../shared/controls';
 import {
+  Awaited,
   FieldComponent,
   FormErrorsDirective,
   FormFeedbackComponent,
@@ -80,6 +81,7 @@ export class ElementFormComponent {
   protected readonly kind = this.current.kind;
   protected readonly form = new FormState<ElementFields>({
     fresh: () => fieldsOf(this.current.item),
+    awaits: (): readonly Awaited[] => [{ loading: this.metrics.loading }],
     save: (fields) => {
       const data = missingPlaces(this.current.item, fields);
       return data

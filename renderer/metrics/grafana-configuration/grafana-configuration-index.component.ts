@@ -52,6 +52,7 @@ export class GrafanaConfigurationIndexComponent {
     load: () => this.grafana.loadGrafanaConfiguration().pipe(map(configurationOf)),
     save: (settings) => this.grafana.saveGrafanaSettings(settings),
     secrets: ['api_key'],
+    inseparable: [['api_url', 'api_key']],
     saved: () => undefined,
     fallback: '/',
   });

@@ -2,8 +2,8 @@ import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
+import { Awaited, BroughtValues } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
-import { NewestRequest } from '../../shared/requests';
 import type { ObjectKind } from '../states';
 import { NotyService } from '../../shared/toasts';
 import type { ArgumentValue, CheckedObject, IdList } from './checked-object';
@@ -56,7 +56,8 @@ export class ObjectForm {
   readonly hasLockedContacts = computed(() => isInherited(this.inherited()) && !this.disableInheritance());
   readonly argumentRows: readonly ArgumentRows[];
   private sources: Readonly<Record<string, OptionsFrom>> = {};
-  private readonly argumentRequests: readonly NewestRequest[];
+  private readonly argumentRequests: readonly BroughtValues[];
+  private readonly templateValues = new BroughtValues();
   private readonly inheritance: Inheritance;
   private readonly noty = inject(NotyService);
   private readonly transloco = inject(TranslocoService);
@@ -67,7 +68,7 @@ export class ObjectForm {
     this.inheritance = settings.inheritance ?? noInheritance;
     this.errors = settings.form.errors;
     this.argumentRows = settings.argumentRows ?? [];
-    this.argumentRequests = this.argumentRows.map(() => new NewestRequest());
+    this.argumentRequests = this.argumentRows.map(() => new BroughtValues());
   }
 
   value(name: string): unknown {
@@ -111,6 +112,30 @@ export class ObjectForm {
     this.choices.update((former) => ({ ...former, ...choices }));
   }
 
+  /** For the form's `awaits`: the values of a chosen template, and the arguments of a chosen command. */
+  get awaited(): readonly Awaited[] {
+    return [this.templateValues, ...this.argumentRequests];
+  }
+
+  /** What a template that was chosen brings. */
+  loadTemplate<Answer>(answer: Observable<Answer> | undefined, take: (answer: Answer) => void): void {
+    this.templateValues.cancel();
+    if (answer) this.templateValues.bring(answer, { next: take, error: () => this.tellOfTemplate() });
+  }
+
+  /** A template that the object has already: it is only compared with, so a save doesn't need it. */
+  loadComparison<Answer>(answer: Observable<Answer>, take: (answer: Answer) => void): void {
+    const error = (): void => {
+      this.templateValues.cancel();
+      this.tellOfTemplate();
+    };
+    this.templateValues.bring(answer, { next: take, error });
+  }
+
+  get loadsTemplate(): boolean {
+    return this.templateValues.loading();
+  }
+
   /** Replaces what the object has by what its template says. */
   takeOver(template: Template): void {
     this.template.set(template);
@@ -147,6 +172,10 @@ export class ObjectForm {
     if (!disabled && contacts && isInherited(this.inherited())) this.settings.form.change(structuredClone(contacts));
   }
 
+  private tellOfTemplate(): void {
+    this.noty.genericError(this.transloco.translate('The template could not be loaded.'));
+  }
+
   private followCommand(place: number): void {
     const { command, list, load } = this.argumentRows[place]!;
     const request = this.argumentRequests[place]!;
@@ -155,7 +184,7 @@ export class ObjectForm {
     // At once: the former command's arguments must not be saved with this one
     this.settings.form.change({ [list]: [] });
     if (!commandId) return;
-    request.load(load(commandId), {
+    request.bring(load(commandId), {
       next: (values) => this.settings.form.change({ [list]: values }),
       error: () => this.noty.genericError(this.transloco.translate('The data could not be loaded.')),
     });

@@ -37,6 +37,7 @@ export class ContactForm {
       fallback: '/contacts/index',
       saved,
       loaded: started,
+      awaits: () => (this.waitingSwitches().length > 0 ? [this.commands] : []),
     });
   }
 
@@ -64,15 +65,15 @@ export class ContactForm {
     },
   });
   private readonly pushCommands = signal({ host: 0, service: 0 });
-  private readonly waitingSwitches = new Set<'host' | 'service'>();
+  private readonly waitingSwitches = signal<readonly ('host' | 'service')[]>([]);
   readonly commands = optionSource({
     load: () =>
       this.service.loadCommands().pipe(
         map(({ notificationCommands, hostPushCommandId, servicePushCommandId }) => {
           this.pushCommands.set({ host: hostPushCommandId, service: servicePushCommandId });
           // Switches that were faster than the commands
-          for (const kind of this.waitingSwitches) this.followPush(kind);
-          this.waitingSwitches.clear();
+          for (const kind of this.waitingSwitches()) this.followPush(kind);
+          this.waitingSwitches.set([]);
           return notificationCommands;
         }),
       ),
@@ -82,7 +83,7 @@ export class ContactForm {
   /** The switch for push messages was clicked. */
   followPush(kind: 'host' | 'service'): void {
     if (this.pushCommands()[kind] === 0) {
-      this.waitingSwitches.add(kind);
+      this.waitingSwitches.update((kinds) => [...new Set([...kinds, kind])]);
       return;
     }
     const record = this.state.record();

@@ -60,7 +60,7 @@ it('saves a contact in all its containers when their list can’t be loaded', as
   page.expectRequest('/contacts/loadContainers.json').flush({}, { status: 500, statusText: '' });
   await fixture.whenStable();
   (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('button[type=submit]')!.click();
-  const { Contact } = page.expectRequest('/contacts/edit/5.json').request.body;
+  const { Contact } = page.expectSave('/contacts/edit/5.json').request.body;
   expect(Contact.containers._ids.toSorted()).toEqual([1, 4]);
 });
 

@@ -6,7 +6,7 @@ import { ContactgroupsEditComponent } from '../contactgroups/contactgroups-edit.
 const contacts = (...keys: number[]) => ({ contacts: keys.map((key) => ({ key, value: `Contact ${key}` })) });
 
 async function open(id?: string) {
-  const { expectRequest, http } = setUpPage();
+  const { expectRequest, expectSave, http } = setUpPage();
   const fixture = TestBed.createComponent(ContactgroupsEditComponent);
   if (id) fixture.componentRef.setInput('id', id);
   const settle = async (): Promise<void> => {
@@ -24,7 +24,7 @@ async function open(id?: string) {
   });
   await settle();
   const submit = (): void => element.querySelector<HTMLElement>('button[type=submit]')!.click();
-  return { expectRequest, http, element, settle, submit };
+  return { expectRequest, expectSave, http, element, settle, submit };
 }
 
 it('asks for members only once a container is chosen', async () => {
@@ -34,7 +34,7 @@ it('asks for members only once a container is chosen', async () => {
 });
 
 it('drops members that the container does not offer, and sends back the rest of the record as it came', async () => {
-  const { element, expectRequest, settle, submit } = await open('3');
+  const { element, expectRequest, expectSave, settle, submit } = await open('3');
   const record = {
     id: 3,
     uuid: 'u-3',
@@ -48,7 +48,7 @@ it('drops members that the container does not offer, and sends back the rest of 
   await settle();
   expect(element.textContent).not.toContain('Please select a container.');
   submit();
-  const save = expectRequest('/contactgroups/edit/3.json');
+  const save = expectSave('/contactgroups/edit/3.json');
   expect(save.request.body).toEqual({ Contactgroup: { ...record, contacts: { _ids: [5] } } });
 });
 

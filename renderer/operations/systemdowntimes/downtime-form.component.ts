@@ -28,7 +28,7 @@ export function downtimeForm(
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe({
           // As the user's own entries they would be kept with a draft, and plan a downtime for a time that has passed
-          next: ({ defaultValues }) => form.takeStored(proposedDowntime(defaultValues)),
+          next: ({ defaultValues }) => form.takeDefaults(proposedDowntime(defaultValues)),
           // The fields stay empty, and the user fills them
           error: () => undefined,
         }),

@@ -135,7 +135,7 @@ export class ResourcegroupsEditComponent {
     inBackground(this.settings.loadScmSettings())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
-        next: ({ scm_settings: { deadline, reminder_time } }) => this.form.takeStored({ deadline, reminder_time }),
+        next: ({ scm_settings: { deadline, reminder_time } }) => this.form.takeDefaults({ deadline, reminder_time }),
         // Without them the user enters the times
         error: () => undefined,
       });

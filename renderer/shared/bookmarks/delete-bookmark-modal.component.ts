@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { deleteService, MassActionItem } from '../mass-actions';
+import { deleteBy, deleteService, MassActionItem } from '../mass-actions';
 import { MassActionModalComponent, MassActionTexts } from '../mass-actions/mass-action-modal.component';
 import { ModalService } from '../overlays';
 import { NotyService } from '../toasts';
@@ -39,7 +39,7 @@ export class DeleteBookmarkModalComponent {
   private readonly service = inject(deleteService);
   private readonly modals = inject(ModalService);
   private readonly noty = inject(NotyService);
-  protected readonly send = (item: MassActionItem) => this.service.delete(item);
+  protected readonly send = (item: MassActionItem) => deleteBy(this.service, item);
 
   protected onCompleted(success: boolean): void {
     if (!success) {

@@ -22,48 +22,50 @@ async function open() {
   const element = fixture.nativeElement as HTMLElement;
   const submit = (): void => element.querySelector<HTMLButtonElement>('button[type=submit]')!.click();
   const openRequests = () => page.http.match((request) => request.url.endsWith('/hosts/sharing/7.json'));
-  return { ...page, fixture, element, submit, openRequests };
+  /** Presses the button, and says what is stored by then. */
+  const save = (stored: object = answer) => {
+    submit();
+    openRequests()[0]!.flush(stored);
+    return openRequests();
+  };
+  return { ...page, fixture, element, submit, openRequests, save };
 }
 
 describe('a form', () => {
   it('sends nothing before its record is there, then an edited copy once at a time', async () => {
-    const { fixture, submit, openRequests } = await open();
+    const { fixture, submit, openRequests, save } = await open();
     submit();
     const [load, ...others] = openRequests();
     expect(others).toEqual([]);
     load!.flush(answer);
     await fixture.whenStable();
+    const saves = save();
     submit();
-    submit();
-    const saves = openRequests();
-    expect(saves).toHaveLength(1);
+    expect([saves.length, openRequests()]).toEqual([1, []]);
     expect(saves[0]!.request.body.Host.hosts_to_containers_sharing).toEqual({ _ids: [5] });
   });
 
   it('keeps what was entered after a refusal, marks the field, and can be sent again', async () => {
-    const { fixture, element, submit, openRequests } = await open();
+    const { fixture, element, openRequests, save } = await open();
     openRequests()[0]!.flush(answer);
     await fixture.whenStable();
-    submit();
     const refusal = { error: { hosts_to_containers_sharing: { custom: 'Not this one' } } };
-    openRequests()[0]!.flush(refusal, { status: 400, statusText: '' });
+    save()[0]!.flush(refusal, { status: 400, statusText: '' });
     await fixture.whenStable();
     expect(element.querySelector('.invalid-feedback')?.textContent).toContain('Not this one');
-    submit();
-    expect(openRequests()[0]!.request.body.Host.hosts_to_containers_sharing).toEqual({ _ids: [5] });
+    expect(save()[0]!.request.body.Host.hosts_to_containers_sharing).toEqual({ _ids: [5] });
   });
 
   it.each([
     [403, 'you do not have the required permissions'],
     [404, 'no longer exists'],
-    [0, 'does not answer'],
+    [0, 'may have been saved'],
   ])('stays where it is and says why it was not saved: %i', async (status, reason) => {
-    const { fixture, submit, openRequests } = await open();
+    const { fixture, openRequests, save } = await open();
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
     openRequests()[0]!.flush(answer);
     await fixture.whenStable();
-    submit();
-    openRequests()[0]!.error(new ProgressEvent('error'), { status });
+    save()[0]!.error(new ProgressEvent('error'), { status });
     await fixture.whenStable();
     expect(TestBed.inject(NotyService).toasts()[0]?.message).toContain(reason);
     expect(navigate).not.toHaveBeenCalled();

@@ -1,5 +1,6 @@
 export * from './alert.component';
 export * from './batch-result';
+export * from './brought-values';
 export * from './copy-page/copy-form';
 export * from './copy-page/copy-page.component';
 export * from './drafts/form-drafts.service';
@@ -10,6 +11,7 @@ export * from './form-error.directive';
 export * from './form-errors.directive';
 export * from './form-feedback.component';
 export * from './form-field/form-field.component';
+export * from './form-options';
 export * from './form-page.component';
 export * from './form-state';
 export * from './macros/macro';

@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { marker } from '../translation/marker';
-import { DeleteService, deleteService, MassActionItem } from './mass-action';
+import { deleteBy, DeleteService, deleteService, MassActionItem } from './mass-action';
 import { MassActionModalComponent, MassActionTexts } from './mass-action-modal.component';
 
 const texts: MassActionTexts = {
@@ -35,5 +35,5 @@ export class DeleteAllModalComponent {
   readonly completed = output<boolean>();
   private readonly service = inject(deleteService, { optional: true });
   protected readonly texts = texts;
-  protected readonly send = (item: MassActionItem) => (this.overrideDeleteService() ?? this.service)!.delete(item);
+  protected readonly send = (item: MassActionItem) => deleteBy((this.overrideDeleteService() ?? this.service)!, item);
 }

@@ -1,10 +1,11 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { UnavailableDirective } from '../actions';
 import { ModalColor, ModalComponent, ModalService } from '../overlays';
 import { ItemRun } from './item-run';
 import type { MassActionItem } from './mass-action';
+import { isUnsure } from './refusal-text';
 import { RunItemsComponent } from './run-items.component';
 import { RunProgressComponent } from './run-progress.component';
 
@@ -36,6 +37,7 @@ export class MassActionModalComponent {
   readonly send = input.required<(item: MassActionItem) => Observable<unknown>>();
   readonly completed = output<boolean>();
   protected readonly run = new ItemRun<MassActionItem>();
+  protected readonly unsure = computed(() => [...this.run.failures().values()].filter(isUnsure).length);
   private readonly modals = inject(ModalService);
 
   protected start(): void {

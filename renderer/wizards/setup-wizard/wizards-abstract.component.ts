@@ -91,6 +91,7 @@ export class WizardsAbstractComponent implements OnInit {
             tap((answer) => this.answer.set(answer)),
             map((answer) => postOf(wizard, Number(hostId), answer)),
           ),
+        loadsOnce: true,
         loaded: (post) => this.form()!.change(withoutDuplicates(post, this.answer().servicesNamesForExistCheck)),
         save: (post) =>
           service.submit(this.chosenOf(post)).pipe(

@@ -59,6 +59,7 @@ export class ExternalSystemsEditComponent {
     },
     save: (record) => (record.id ? this.systems.edit(record) : this.systems.createExternalSystem(record)),
     secrets: ['api_key'],
+    inseparable: [['system_type', 'api_url', 'api_key']],
     title: marker('External system'),
     fallback: '/import_module/ExternalSystems/index',
   });

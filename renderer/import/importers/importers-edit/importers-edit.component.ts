@@ -4,7 +4,7 @@ import { map, tap } from 'rxjs';
 import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
 import { ContainersService } from '../../../shared/containers';
 import { optionLists, optionSource } from '../../../shared/controls';
-import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { Awaited, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { marker } from '../../../shared/translation/marker';
 import { Translator } from '../../../shared/translation/translator.service';
 import { DescribedFieldsComponent, RuleCell, RuleRowsComponent, ServerFields } from '../../shared';
@@ -50,6 +50,8 @@ export class ImportersEditComponent {
     fresh: freshImporter,
     load: (id) => this.importers.getEdit(id).pipe(map(({ importer }) => editedImporter(importer))),
     loaded: () => this.loadConfigFieldsByDataSource(),
+    inseparable: [['data_source', 'config']],
+    awaits: (): readonly Awaited[] => (this.hasChosenSource() ? [this.settings.answer] : []),
     save: (record) =>
       record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentImporter(record)),
     title: marker('Importer'),
@@ -65,6 +67,8 @@ export class ImportersEditComponent {
     load: () => this.containersService.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });
+  /** What is stored of another source is complete without its description. */
+  private readonly hasChosenSource = signal(false);
   protected readonly hostdefaults = signal<Readonly<Record<string, HostdefaultDetails>> | undefined>(undefined);
   protected readonly lacksHostdefaults = computed(() => {
     const known = this.hostdefaults();
@@ -144,12 +148,13 @@ export class ImportersEditComponent {
   }
 
   protected loadConfigFieldsByDataSource(isChosen = false): void {
+    this.hasChosenSource.set(isChosen);
     this.settings.load(this.form.record().data_source, ({ mapping }, fields) => {
       this.form.errors.set(null);
       const settings = settingsFrom(fields, mapping);
       // What the form starts with was typed by nobody; whoever comes back to it finds what was
       if (isChosen) this.form.change(settings);
-      else this.form.takeStored(settings);
+      else this.form.takeDefaults(settings);
     });
   }
 

@@ -88,11 +88,11 @@ it('checks an edited rule before it saves it, and saves none that is refused', a
   await screen.answer(at('loadServicetemplates/12'), templates);
   await screen.fill('Unit', '%');
   await screen.click('Save alert rule');
-  await screen.answer(at('validateService'), { error: { unit: { no: 'No unit' } } }, 400);
+  await screen.answerSave(at('validateService'), { error: { unit: { no: 'No unit' } } }, 400, at('editService/7'));
   expect(screen.text('.invalid-feedback')).toBe('No unit');
   screen.page.http.expectNone(({ method, url }) => method === 'POST' && url.includes('editService'));
   await screen.click('Save alert rule');
-  await screen.answer(at('validateService'), { success: true });
+  await screen.answerSave(at('validateService'), { success: true }, 200, at('editService/7'));
   const sent = (await screen.answer(at('editService/7'), { success: true })) as { Service: typeof Service };
   expect(sent.Service.prometheus_alert_rule).toMatchObject({ unit: '%', created: 'then', warning_min: 1 });
 });

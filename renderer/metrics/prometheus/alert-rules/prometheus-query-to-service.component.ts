@@ -120,7 +120,7 @@ export class PrometheusQueryToServiceComponent implements OnInit {
     const [metric, ...others] = this.queries.selectedMetrics();
     if (!metric || others.length > 0 || this.form.record().promql) return;
     const unit = targets.data.find((target) => target.metric === metric)?.unit ?? '';
-    this.form.takeStored({ promql: selectorOf(metric, host.uuid), unit });
+    this.form.takeDefaults({ promql: selectorOf(metric, host.uuid), unit });
   }
 
   private queue(service: ValidateService): void {

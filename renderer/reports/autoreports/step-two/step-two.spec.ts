@@ -30,7 +30,7 @@ it('sends a tick that was set a moment ago, and no host that was removed while i
   });
   screen.element.querySelector<HTMLInputElement>('#service_percent_2')!.click();
   screen.element.querySelector('form')!.dispatchEvent(new Event('submit'));
-  const sent = (await screen.answer(`${controller}/editStepTwo/8.json`, { autoreport: { id: 8 } })) as {
+  const sent = (await screen.answerSave(`${controller}/editStepTwo/8.json`, { autoreport: { id: 8 } })) as {
     Autoreport: { hosts: object[]; services: object[] };
   };
   expect(sent.Autoreport.hosts.filter(Boolean)).toMatchObject([{ host_id: 3 }]);

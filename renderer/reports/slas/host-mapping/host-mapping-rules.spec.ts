@@ -27,10 +27,10 @@ it('sends the tags twice, also after a refused save, and keeps the rule where th
   });
   const sent = { host_keywords: 'linux,web', service_keywords: '', save_options: false, filter: tags };
   await screen.click('Assign to hosts');
-  expect(await screen.answer(rulePath, { error: {} }, 400)).toMatchObject(sent);
+  expect(await screen.answerSave(rulePath, { error: {} }, 400)).toMatchObject(sent);
   await screen.click('Toggle Dropdown');
   await screen.click('Save mapping rule and assign to hosts');
-  expect(await screen.answer(rulePath, {})).toMatchObject({ ...sent, save_options: true });
+  expect(await screen.answerSave(rulePath, {})).toMatchObject({ ...sent, save_options: true });
 });
 
 it('shows the hosts on Enter, and assigns nothing yet', async () => {

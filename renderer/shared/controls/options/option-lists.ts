@@ -29,6 +29,7 @@ export class OptionLists<Name extends string> {
   private readonly hasFailed = signal(false);
   private readonly sources: { readonly [name in Name]: OptionsFrom };
   readonly loading = this.request.loading;
+  readonly failed = this.hasFailed.asReadonly();
 
   constructor(private readonly settings: OptionListsSettings<Name>) {
     const names = Object.keys(settings.selected) as Name[];

@@ -103,9 +103,9 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   protected readonly entries = computed(
     () => this.source()?.options() ?? (this.options() as readonly SelectOption[] | null | undefined) ?? [],
   );
-  /** Of the same name in several groups, a closed select has to say which one is chosen. */
+  /** Of the same name in several groups, what is chosen has to say which one it is: "Ping" stands on every host. */
   protected readonly headings = computed(() => {
-    const groups = this.kind.grouped && !this.kind.multiple ? (this.entries() as readonly OptionGroup[]) : [];
+    const groups = this.kind.grouped ? (this.entries() as readonly OptionGroup[]) : [];
     return new Map(groups.flatMap((group) => group.items.map((item) => [item, group.label ?? ''] as const)));
   });
   protected readonly spokenName = computed(

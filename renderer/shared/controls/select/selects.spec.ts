@@ -184,8 +184,11 @@ describe('selects', () => {
         },
       ];
     }
-    const { host, press, texts, fixture } = await show(GroupHost);
+    const { host, press, texts, fixture, element } = await show(GroupHost);
     expect(texts()).toEqual(['two', 'three']);
+    // Services of several hosts have the same name
+    expect(element.querySelectorAll('.ng-value')[1]!.textContent).toBe('Secondthree');
+    expect(element.querySelectorAll('.ng-value-label')[1]!.getAttribute('title')).toBe('Second/three');
     await press(1, 'Enter');
     document.querySelector<HTMLElement>('.vtx-group-heading')!.click();
     expect(host.chosen()).toEqual([3, 1, 2]);

@@ -2,6 +2,7 @@ import { EMPTY, map, Observable } from 'rxjs';
 import type { Route } from '../../history';
 import { idsOf } from '../../records';
 import { BatchRow, batchResult } from '../batch-result';
+import type { Awaited } from '../brought-values';
 import { changesOf, withChanges } from '../drafts/changes';
 import { FormState } from '../form-state';
 
@@ -20,6 +21,8 @@ export interface CopyFormOptions<Row extends CopyRow> {
   /** A row for each source; `Error` is null. */
   load: (ids: number[]) => Observable<Row[]>;
   save: (rows: Row[]) => Observable<unknown>;
+  /** What a choice still brings into a row: a save waits for it. */
+  awaits?: () => readonly Awaited[];
   /** Where a save leads: back to where the user came from, else here. */
   fallback: Route;
 }
@@ -36,10 +39,12 @@ function withLaterEntries<Row extends CopyRow>(refused: Row[], sent: readonly Ro
 }
 
 /** Copies are saved in one request; what the server refuses comes back row by row, with its errors. */
-export const copyForm = <Row extends CopyRow>({ ids, load, save, fallback }: CopyFormOptions<Row>) => {
+export const copyForm = <Row extends CopyRow>({ ids, load, save, awaits, fallback }: CopyFormOptions<Row>) => {
   const form: FormState<Copies<Row>> = new FormState<Copies<Row>>({
     fresh: () => ({ rows: [] }),
     load: () => load(idsOf(ids())).pipe(map((rows) => ({ rows }))),
+    loadsOnce: true,
+    awaits,
     // The server takes an empty list for a success
     save: ({ rows }) =>
       rows.length === 0

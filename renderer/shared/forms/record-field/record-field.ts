@@ -18,3 +18,8 @@ export interface RecordField {
 /** What nobody should find again in a form that was left. */
 export const secretsOf = (fields: readonly RecordField[]): string[] =>
   fields.flatMap(({ field, kind }) => (kind === 'password' ? [field] : []));
+
+/** Addresses, names and secrets of one outside system: a key only goes where it was meant to go. */
+export const accessOf = (fields: readonly RecordField[]): string[][] => [
+  fields.flatMap(({ field, kind = 'text' }) => (kind === 'text' || kind === 'password' ? [field] : [])),
+];

@@ -1,7 +1,7 @@
 import { marker } from '../../translation/marker';
 
 const reasons: Readonly<Record<number, string>> = {
-  0: marker('Not saved: the server does not answer.'),
+  0: marker('No answer came: it may have been saved.'),
   401: marker('Not saved: you are no longer signed in.'),
   403: marker('Not saved: you do not have the required permissions.'),
   404: marker('Not saved: what you edit no longer exists on the server.'),

@@ -13,6 +13,7 @@ const marked = '.control.is-invalid, input.is-invalid';
     @if (reason()) {
       <span>{{ reason() | transloco }}</span>
     }
+    <ng-content />
     @for (refusal of withoutField(); track $index) {
       <span>{{ refusal.path }}: {{ refusal.message }}</span>
     }
@@ -33,7 +34,7 @@ const marked = '.control.is-invalid, input.is-invalid';
       gap: var(--vtx-space-2);
     }
 
-    .btn {
+    .btn-ghost {
       color: inherit;
     }
   `,

@@ -41,7 +41,7 @@ it('keeps the names and groups of the chosen objects through a search, and saves
   await screen.answer(hostsPath, { hosts: [{ key: 8, value: 'web-01' }] });
   expect(screen.field('Display name: db-01').value).toBe('All orders');
   await screen.click('Update status page');
-  const sent = (await screen.answer(
+  const sent = (await screen.answerSave(
     '/statuspages/edit/4.json',
     {
       error: { selected_hosts: { _empty: 'Choose one' } },
@@ -53,7 +53,7 @@ it('keeps the names and groups of the chosen objects through a search, and saves
   ]);
   expect(screen.text('[role=alert]')).toContain('You must select at least one configuration item for status page.');
   await screen.click('Update status page');
-  await screen.answer('/statuspages/edit/4.json', { success: true });
+  await screen.answerSave('/statuspages/edit/4.json', { success: true });
   expect(TestBed.inject(NotyService).toasts().at(-1)?.route).toEqual(['/statuspages/edit', '4']);
   screen.leave();
 });

@@ -1,0 +1,63 @@
+import { computed, DestroyRef, inject, signal, Signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { NewestRequest, RequestHandlers } from '../requests';
+
+/** What a form needs to know of something that is still to come into its record. */
+export interface Awaited {
+  readonly loading: Signal<boolean>;
+  /** Without this the record is complete as it is, too. */
+  readonly failed?: Signal<boolean>;
+  /** Asks again. */
+  load?(): void;
+}
+
+/**
+ * What a choice brings into a form's record, such as the values of a template. Named in the form's `awaits`, nothing is saved
+ * before it is there.
+ */
+export class BroughtValues implements Required<Awaited> {
+  private readonly request: NewestRequest;
+  private readonly hasFailed = signal(false);
+  private ask: () => void = () => undefined;
+  readonly loading: Signal<boolean>;
+  readonly failed = this.hasFailed.asReadonly();
+
+  constructor(destroyRef = inject(DestroyRef)) {
+    this.request = new NewestRequest(destroyRef);
+    this.loading = this.request.loading;
+  }
+
+  /** For the choice that was just made: what an earlier one would have brought doesn't come any more. */
+  bring<Answer>(source: Observable<Answer>, { next, error }: RequestHandlers<Answer>): void {
+    this.ask = () => {
+      this.hasFailed.set(false);
+      this.request.load(source, {
+        next,
+        error: (failure) => {
+          this.hasFailed.set(true);
+          error?.(failure);
+        },
+      });
+    };
+    this.ask();
+  }
+
+  load(): void {
+    this.ask();
+  }
+
+  /** Nothing is chosen, or the record has been filled another way. */
+  cancel(): void {
+    this.request.cancel();
+    this.hasFailed.set(false);
+  }
+}
+
+export type Arrival = 'there' | 'on its way' | 'failed';
+
+/** How far things that are waited for have come, together. */
+export const arrivalOf = (awaited: () => readonly Awaited[]): Signal<Arrival> =>
+  computed(() => {
+    if (awaited().some(({ loading }) => loading())) return 'on its way';
+    return awaited().some(({ failed }) => failed?.()) ? 'failed' : 'there';
+  });

@@ -1,0 +1,64 @@
+import { mergedRecord } from './merged';
+
+const rows = (...ids: number[]) => ids.map((id) => ({ id, text: `Row ${id}` }));
+
+it.each([
+  [
+    'different members',
+    { name: 'a', note: 'b' },
+    { name: 'mine' },
+    { note: 'theirs' },
+    { name: 'mine', note: 'theirs' },
+  ],
+  ['the same member', { name: 'a' }, { name: 'mine' }, { name: 'theirs' }, { name: 'mine' }],
+  ['inner members', { in: { a: 1, b: 1 } }, { in: { a: 2, b: 1 } }, { in: { a: 1, b: 2 } }, { in: { a: 2, b: 2 } }],
+  ['a member that is gone', { in: { a: 1, b: 1 } }, { in: { b: 1 } }, { in: { a: 1, b: 2 } }, { in: { b: 2 } }],
+  ['chosen ids', { _ids: [1, 2, 3] }, { _ids: [5, 3, 1] }, { _ids: [2, 3, 4] }, { _ids: [5, 3, 4] }],
+  [
+    'rows that moved',
+    { rows: rows(1, 2, 3) },
+    { rows: rows(3, 1, 2) },
+    { rows: rows(1, 3, 4) },
+    { rows: rows(3, 1, 4) },
+  ],
+  [
+    'one row',
+    { rows: [{ id: 1, a: 1, b: 1 }] },
+    {
+      rows: [
+        { a: 7, b: 7 },
+        { id: 1, a: 2, b: 1 },
+      ],
+    },
+    { rows: [{ id: 1, a: 1, b: 2 }] },
+    {
+      rows: [
+        { a: 7, b: 7 },
+        { id: 1, a: 2, b: 2 },
+      ],
+    },
+  ],
+  ['rows without names', { rows: [[1], [2]] }, { rows: [[2]] }, { rows: [[1], [2], [3]] }, { rows: [[2]] }],
+  [
+    'entries',
+    { map: new Map([[1, 1]]) },
+    { map: new Map([[1, 2]]) },
+    { map: new Map([[2, 2]]) },
+    {
+      map: new Map([
+        [1, 2],
+        [2, 2],
+      ]),
+    },
+  ],
+])('both have changed %s', (_, stored, own, others, result) => {
+  expect(mergedRecord<object>(stored, { ...stored, ...own }, { ...stored, ...others })).toEqual(result);
+});
+
+it('keeps what belongs together with the one who changed a part of it', () => {
+  const stored = { command: 1, arguments: [{ id: 11, value: 'a' }], name: 'x' };
+  const own = { ...stored, arguments: [{ id: 11, value: 'mine' }] };
+  const others = { command: 2, arguments: [{ id: 21, value: 'b' }], name: 'theirs' };
+  expect(mergedRecord(stored, own, others, [['command', 'arguments']])).toEqual({ ...own, name: 'theirs' });
+  expect(mergedRecord(stored, stored, others, [['command', 'arguments']])).toEqual(others);
+});

@@ -1,0 +1,17 @@
+import { catchError, defaultIfEmpty, Observable, of, take, timeout } from 'rxjs';
+import { toldInPlace } from '../../requests';
+
+/** The sign-in has ended: the request behind this one would wait for the next one, and go out in another user's name. */
+export const signedOut = Symbol('signed out');
+
+/** Whoever saves waits for this, too. */
+const longestWait = 10_000;
+
+/** What is stored now. A read that fails or takes too long brings nothing: it holds no save back. */
+export const readAgain = <Model>(load: Observable<Model>): Observable<Model | typeof signedOut | undefined> =>
+  toldInPlace(load).pipe(
+    take(1),
+    timeout(longestWait),
+    defaultIfEmpty<Model, typeof signedOut>(signedOut),
+    catchError(() => of(undefined)),
+  );
