@@ -56,6 +56,21 @@ export class SampleServer {
     return answer.ok ? await answer.json() : undefined;
   }
 
+  /** Somebody else saves something. */
+  async save(path: string, body: object): Promise<void> {
+    const headers = {
+      Authorization: `X-VTX-API ${this.keys.administrator}`,
+      Connection: 'close',
+      'Content-Type': 'application/json',
+    };
+    const answer = await fetch(`${this.address}${path}?angular=true`, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify(body),
+    });
+    if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`);
+  }
+
   /** Makes one path slow, failing or malformed. */
   async switch(setting: Switch): Promise<void> {
     await this.control('switch', setting);

@@ -1,4 +1,4 @@
-import { detailFields, freshDetails, toggled, withTags } from './edit-details';
+import { detailFields, freshDetails, missingDetails, toggled, withTags } from './edit-details';
 
 const field = (name: string) => detailFields.find((candidate) => candidate.name === name)!;
 
@@ -16,4 +16,16 @@ it('sends a priority and empty tags once they are unlocked', () => {
   expect(toggled(freshDetails(), field('priority'))).toMatchObject({ editPriority: true, Host: { priority: 1 } });
   expect(withTags(toggled(freshDetails(), field('tags'))).Host.tags).toBe('');
   expect(withTags(freshDetails()).Host.tags).toBeNull();
+});
+
+it('wants a value for each unlocked setting that no host can do without', () => {
+  const open = ['description', 'satellite_id', 'check_interval', 'contacts'].reduce(
+    (record, name) => toggled(record, field(name)),
+    freshDetails(),
+  );
+  expect(missingDetails(open, 'Empty')).toEqual({
+    satellite_id: { _empty: 'Empty' },
+    check_interval: { _empty: 'Empty' },
+  });
+  expect(missingDetails({ ...open, Host: { ...open.Host, satellite_id: 0, check_interval: 60 } }, 'Empty')).toBeNull();
 });

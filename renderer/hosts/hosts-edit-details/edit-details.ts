@@ -1,5 +1,6 @@
 import type { IdList } from '../../monitoring/object-form';
 import type { SettingName } from '../../monitoring/object-form/setting-fields';
+import type { FieldErrors } from '../../shared/requests';
 
 /** The settings as they are sent; null where the hosts keep what they have. */
 export interface HostDetails {
@@ -95,6 +96,23 @@ export function toggled(record: HostEditDetailsRecord, { flag, name, keep }: Det
   // There is no host without a priority
   if (name === 'priority' && isOpen) Host.priority = 1;
   return { ...record, Host, [flag]: isOpen, ...(keep && !isOpen ? { [keep]: false } : {}) };
+}
+
+/** No host can do without these. Texts and lists may be emptied. */
+const needed: readonly SettingName[] = [
+  'check_interval',
+  'retry_interval',
+  'max_check_attempts',
+  'notification_interval',
+  'satellite_id',
+];
+
+/** What was unlocked and not filled in: hundreds of hosts would lose it. */
+export function missingDetails(record: HostEditDetailsRecord, message: string): FieldErrors | null {
+  const missing = detailFields.filter(
+    ({ flag, name }) => record[flag] && needed.includes(name) && record.Host[name] === null,
+  );
+  return missing.length > 0 ? Object.fromEntries(missing.map(({ name }) => [name, { _empty: message }])) : null;
 }
 
 /** Unlocked tags without an entry take all tags away; locked ones stay as they are. */

@@ -1,5 +1,6 @@
-import { catchError, defaultIfEmpty, Observable, of, take, timeout } from 'rxjs';
+import { catchError, defaultIfEmpty, map, Observable, of, skipWhile, take, timeout } from 'rxjs';
 import { toldInPlace } from '../../requests';
+import { mergedRecord } from './merged';
 
 /** The sign-in has ended: the request behind this one would wait for the next one, and go out in another user's name. */
 export const signedOut = Symbol('signed out');
@@ -14,4 +15,18 @@ export const readAgain = <Model>(load: Observable<Model>): Observable<Model | ty
     timeout(longestWait),
     defaultIfEmpty<Model, typeof signedOut>(signedOut),
     catchError(() => of(undefined)),
+  );
+
+/**
+ * For a form without a `FormState`: the record to save, with what others have saved since `before`. Ends empty when the
+ * sign-in has ended.
+ */
+export const withOthers = <Model extends object>(
+  load: Observable<Model>,
+  before: Model,
+  own: Model,
+): Observable<Model> =>
+  readAgain(load).pipe(
+    skipWhile((now) => now === signedOut),
+    map((now) => (now ? mergedRecord(before, own, now as Model) : own)),
   );
