@@ -40,5 +40,6 @@ export const hostRows = {
 
 export const hostStatusRows = {
   ...hostRows,
+  showsStates: true,
   rowClass: ({ Hoststatus }: HostRow): string => unhandledClass(hostKind, Hoststatus),
 };

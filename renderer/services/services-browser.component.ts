@@ -45,7 +45,7 @@ import { ServicesService } from './services.service';
         <vtx-services-browser-menu
           objectHeader
           [config]="config"
-          [lastUpdated]="page.failure() ?? page.object.lastUpdated()"
+          [lastUpdated]="page.failure() ?? page.object.loaded.takenAt()"
           (toggleRescheduling)="page.object.run('resetChecktime')"
         />
       }

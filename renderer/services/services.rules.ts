@@ -42,5 +42,6 @@ export const serviceRows = {
 
 export const serviceStatusRows = {
   ...serviceRows,
+  showsStates: true,
   rowClass: ({ Servicestatus }: ServiceRow): string => unhandledClass(serviceKind, Servicestatus),
 };

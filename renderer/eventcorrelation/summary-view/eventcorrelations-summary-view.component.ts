@@ -33,6 +33,7 @@ export class EventcorrelationsSummaryViewComponent {
   readonly id = input.required({ transform: numberAttribute });
   private readonly correlations = inject(EventcorrelationsService);
   protected readonly correlation = new Loaded({
+    live: true,
     load: () => this.correlations.getEventcorrelationView(this.id(), 'evcSummaryTree'),
   });
 

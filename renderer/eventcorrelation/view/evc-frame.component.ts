@@ -4,6 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { BackButtonDirective } from '../../shared/history';
 import type { Loaded } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
+import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { marker } from '../../shared/translation/marker';
@@ -16,7 +17,15 @@ const controller = '/eventcorrelation_module/eventcorrelations';
 /** What both views of a correlation have around them: the way from one to the other, the legend and a notice. */
 @Component({
   selector: 'vtx-evc-frame',
-  imports: [BackButtonDirective, PageComponent, PermissionDirective, RouterLink, StateLegendComponent, TranslocoPipe],
+  imports: [
+    BackButtonDirective,
+    PageComponent,
+    PermissionDirective,
+    RefreshButtonComponent,
+    RouterLink,
+    StateLegendComponent,
+    TranslocoPipe,
+  ],
   template: `
     <vtx-page
       icon="fa-solid fa-diagram-project"
@@ -41,9 +50,7 @@ const controller = '/eventcorrelation_module/eventcorrelations';
       </nav>
       <ng-container pageActions>
         <ng-content select="[evcActions]" />
-        <button type="button" class="btn btn-default" (click)="of().load()">
-          <i class="fa-solid fa-arrows-rotate" aria-hidden="true"></i> {{ 'Refresh' | transloco }}
-        </button>
+        <vtx-refresh-button text [takenAt]="of().takenAt()" (refresh)="of().load()" />
         <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="index">
           <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
         </button>

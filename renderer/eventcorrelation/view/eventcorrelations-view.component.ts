@@ -66,7 +66,10 @@ export class EventcorrelationsViewComponent {
   readonly highlightServiceId = input(0, { transform: numberAttribute });
   private readonly correlations = inject(EventcorrelationsService);
   private readonly commands = inject(CommandSender);
-  protected readonly correlation = new Loaded({ load: () => this.correlations.getEventcorrelationView(this.id()) });
+  protected readonly correlation = new Loaded({
+    live: true,
+    load: () => this.correlations.getEventcorrelationView(this.id()),
+  });
   protected readonly host = computed(() => this.correlation.value()?.rootElement?.host);
   protected readonly direction = signal(EvcTreeDirection.RIGHT_TO_LEFT);
   protected readonly shownHostId = kept(this.highlightHostId);

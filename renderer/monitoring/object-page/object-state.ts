@@ -32,20 +32,26 @@ export const objectProviders: Provider[] = [ModalService, CommandDesk];
 export class ObjectState<Answer = unknown> {
   private readonly currentId = signal(0);
   readonly id = this.currentId.asReadonly();
+  private readonly askedFor = signal(new Date());
   /** For `*vtxLoaded`. The view is made before anything is shown: an answer that is no such object must not take its place. */
   readonly loaded = new Loaded({
-    load: () => {
+    live: true,
+    load: (wish) => {
       this.begun.update((count) => count + 1);
-      return this.source
-        .load(this.id())
-        .pipe(map((result) => ({ result, view: this.source.view(result), time: new Date() })));
+      return this.source.load(this.id()).pipe(
+        map((result) => {
+          const view = this.source.view(result);
+          if (wish === 'for a reason') this.askedFor.set(new Date());
+          return { result, view };
+        }),
+      );
     },
     taken: ({ view }) => this.taken(view),
   });
   readonly result = computed(() => this.loaded.value()?.result);
   readonly view = computed(() => this.loaded.value()?.view);
-  private readonly created = new Date();
-  readonly lastUpdated = computed(() => this.loaded.value()?.time ?? this.created);
+  /** The last load that somebody asked for: what has rows or entries of its own follows that, and never moves by the clock. */
+  readonly lastUpdated = this.askedFor.asReadonly();
   private readonly begun = signal(0);
   /** Counts the loads that have begun, for what loads along. */
   readonly loads = this.begun.asReadonly();

@@ -4,6 +4,7 @@ import { MenuButtonComponent, MenuEntry } from '../../shared/actions';
 import { ObjectUuidComponent } from '../../shared/clipboard';
 import { OptionsFrom, SelectComponent } from '../../shared/controls';
 import { BackButtonDirective } from '../../shared/history';
+import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { PageComponent } from '../../shared/pages/page.component';
 import { rightToPage } from '../../shared/permissions/check-permission';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
@@ -16,6 +17,7 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
     MenuButtonComponent,
     ObjectUuidComponent,
     PageComponent,
+    RefreshButtonComponent,
     SelectComponent,
     TranslocoPipe,
   ],
@@ -40,9 +42,7 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
           [(value)]="groupId"
         />
         <vtx-menu-button label="Actions" icon="fa-solid fa-gear" [entries]="entries()" />
-        <button type="button" class="btn btn-default" (click)="refresh()()">
-          <i class="fa-solid fa-arrows-rotate" aria-hidden="true"></i> {{ 'Refresh' | transloco }}
-        </button>
+        <vtx-refresh-button text showsStates [takenAt]="takenAt()" (refresh)="refresh()()" />
         <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="listUrl()">
           <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
         </button>
@@ -68,6 +68,8 @@ export class GroupPageComponent {
   readonly icon = input.required<string>();
   readonly name = input.required<string>();
   readonly uuid = input<string>();
+  /** When its rows were loaded. */
+  readonly takenAt = input(0);
   readonly chooserLabel = input.required<string>();
   readonly groups = input.required<OptionsFrom>();
   readonly groupId = model.required<number>();

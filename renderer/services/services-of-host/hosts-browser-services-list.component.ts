@@ -21,6 +21,7 @@ import {
 } from '../../shared/lists';
 import { ListMemory } from '../../shared/lists/list-memory';
 import { provideDelete, provideDisable, provideEnable } from '../../shared/mass-actions';
+import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { valuesOf } from '../../shared/records';
 import { serviceKind, StatusRecord } from '../../monitoring/states';
 import {
@@ -44,7 +45,14 @@ export type { DeletedService, DeletedServicesAnswer } from '../services.records'
 /** The services of one host in four tabs, for the host's page and for the page of its services. */
 @Component({
   selector: 'vtx-hosts-browser-services-list',
-  imports: [ListCardComponent, RowTemplateDirective, ServiceStatusCellsComponent, StatusModalsComponent, TranslocoPipe],
+  imports: [
+    ListCardComponent,
+    RefreshButtonComponent,
+    RowTemplateDirective,
+    ServiceStatusCellsComponent,
+    StatusModalsComponent,
+    TranslocoPipe,
+  ],
   providers: [
     listProviders,
     provideDelete(ServicesService),

@@ -40,6 +40,8 @@ export interface RowOptions<Row> {
   small?: boolean;
   /** All rows come in one answer: no pages below them. */
   unpaged?: boolean;
+  /** Its rows are states: "Refresh" is marked once the header's numbers have changed. */
+  showsStates?: boolean;
   /** A class for the whole row. */
   rowClass?: (row: Row) => string;
   /** Rows that follow each other with the same value share a heading (`vtxGroupRow`). */
@@ -117,6 +119,8 @@ export interface ShownList<Row> extends FilteredList, ActedOnList<Row> {
   readonly failed: Signal<boolean>;
   readonly failure: Signal<unknown>;
   readonly staleSince: Signal<Date | undefined>;
+  /** When the rows came; 0 before the first ones. */
+  readonly takenAt: Signal<number>;
   readonly hideFilter: Signal<boolean>;
   toggleFilter(): void;
   onSortChange(change: SortChange): void;

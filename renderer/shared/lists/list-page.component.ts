@@ -1,8 +1,8 @@
 import { Component, computed, contentChild, effect, inject, input, TemplateRef, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { TooltipDirective } from '../overlays';
 import { PageComponent } from '../pages/page.component';
+import { RefreshButtonComponent } from '../pages/refresh-button.component';
 import { leaveOnRefusal } from '../pages/refusal';
 import { PermissionPath, rightToPage } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
@@ -27,7 +27,7 @@ import {
  */
 @Component({
   selector: 'vtx-list-page',
-  imports: [ListCardComponent, PageComponent, RouterLink, TooltipDirective, TranslocoPipe],
+  imports: [ListCardComponent, PageComponent, RefreshButtonComponent, RouterLink, TranslocoPipe],
   templateUrl: './list-page.component.html',
   styleUrl: './list-page.component.scss',
 })

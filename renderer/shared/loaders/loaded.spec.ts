@@ -1,7 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
 import { Loaded, LoadedDirective } from '.';
 
@@ -56,4 +57,30 @@ it('shows a placeholder, the value, a failure with another try, and an old value
   rows.clear();
   shown();
   expect(element.querySelector('ul')).toBeNull();
+});
+
+it('asks each minute where states are shown, and for what never came as soon as the server may be back', () => {
+  vi.useFakeTimers();
+  setUpPage();
+  const asked: string[] = [];
+  let answer = new Subject<number>();
+  const load = (wish: string): Subject<number> => {
+    asked.push(wish);
+    return (answer = new Subject<number>());
+  };
+  const states = TestBed.runInInjectionContext(() => new Loaded({ load, live: true }));
+  states.load();
+  answer.error(new HttpErrorResponse({ status: 502 }));
+  vi.advanceTimersByTime(30_000);
+  expect(asked).toEqual(['for a reason', 'for a reason']);
+  answer.next(1);
+  answer.complete();
+  vi.advanceTimersByTime(60_000);
+  expect(asked.slice(2)).toEqual(['by the clock']);
+  answer.error(new HttpErrorResponse({ status: 404 }));
+  expect([states.value(), states.staleSince() !== undefined]).toEqual([1, true]);
+  states.clear();
+  vi.advanceTimersByTime(300_000);
+  expect(asked).toHaveLength(3);
+  vi.useRealTimers();
 });

@@ -1,15 +1,29 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
-import { NewestRequest } from '../requests';
-import { PageTimer } from '../time';
+import { isServerAway, NewestRequest } from '../requests';
+import { everyMinute, PageTimer, whenPageReturns } from '../time';
+
+/** Who wants it: the user or the page, for a reason; or only time, which has passed. */
+export type Wish = 'for a reason' | 'by the clock';
+
+const usualRetry = 30_000;
+
+const statusOf = (failure: unknown): number | undefined =>
+  failure instanceof HttpErrorResponse ? failure.status : undefined;
 
 export interface LoadedOptions<Value> {
   /** Asks the server. A failure is shown in the value's place; a timer's question shows no loader either. */
-  load: () => Observable<Value>;
+  load: (wish: Wish) => Observable<Value>;
   /** Runs with each answer that was taken. */
   taken?: (value: Value) => void;
-  /** After a failure asks again each time after so many milliseconds, for places where nobody presses "Try again". */
+  /**
+   * After a failure asks again each time after so many milliseconds, for places where nobody presses "Try again". Without it only
+   * what has never been there is asked for again, while the server is away.
+   */
   retryEvery?: number;
+  /** It shows states, in a place where nothing moves when they change: asks again each minute from the first load on. */
+  live?: boolean;
   destroyRef?: DestroyRef;
 }
 
@@ -31,13 +45,15 @@ export class Loaded<Value> {
   private readonly reason = signal<unknown>(undefined);
   /** The time for a newer question has come, and the last one is still without an answer. */
   private readonly isOverdue = signal(false);
-  private readonly takenAt = signal(0);
+  private readonly answeredAt = signal(0);
+  /** When the shown value came; 0 before the first one. */
+  readonly takenAt = this.answeredAt.asReadonly();
   private readonly destroyRef: DestroyRef;
   private readonly request: NewestRequest;
   private readonly timer: PageTimer;
+  /** Runs only until the next answer. */
+  private readonly retries: PageTimer;
   private isReplaced = false;
-  /** The timer runs only until the next answer. */
-  private isRetrying = false;
   readonly value = this.current.asReadonly();
   /** Why the last question failed. */
   readonly failure = this.reason.asReadonly();
@@ -49,11 +65,14 @@ export class Loaded<Value> {
     this.destroyRef.onDestroy(() => failedThings.delete(this));
     this.request = new NewestRequest(this.destroyRef);
     this.loading = this.request.loading;
-    this.timer = new PageTimer({
-      tick: () => this.poll(),
-      busy: () => this.noteOverdue(),
+    const repeat = {
+      tick: (): void => this.ask(this.current() === undefined ? 'for a reason' : 'by the clock'),
+      busy: (interval: number): boolean => this.noteOverdue(interval),
       destroyRef: this.destroyRef,
-    });
+    };
+    this.timer = new PageTimer(repeat);
+    this.retries = new PageTimer(repeat);
+    whenPageReturns(() => this.failed() && this.poll(), this.destroyRef);
   }
 
   /** When the shown value was taken, while newer ones fail to come; otherwise undefined. */
@@ -63,18 +82,19 @@ export class Loaded<Value> {
   /** For the user's wish: outdates all earlier questions. */
   load(): void {
     failedThings.delete(this);
-    this.request.load(this.options.load(), this.handlers);
+    this.watch();
+    this.request.load(this.options.load('for a reason'), this.handlers);
   }
 
   /** For the page's own wish. */
   poll(): void {
-    this.noteOverdue();
-    this.request.poll(this.options.load(), this.handlers);
+    this.noteOverdue(0);
+    this.watch();
+    this.ask('for a reason');
   }
 
   /** Polls from now on, each time after so many milliseconds; 0 ends it. */
   pollEvery(milliseconds: number): void {
-    this.isRetrying = false;
     this.timer.every(milliseconds);
   }
 
@@ -92,36 +112,43 @@ export class Loaded<Value> {
   /** Back to the beginning, for another object in the same place. */
   clear(): void {
     this.request.cancel();
-    this.endRetries();
+    this.retries.stop();
+    if (this.options.live) this.timer.stop();
     failedThings.delete(this);
     this.current.set(undefined);
     this.reason.set(undefined);
     this.isOverdue.set(false);
   }
 
+  private ask(wish: Wish): void {
+    this.request.poll(this.options.load(wish), this.handlers);
+  }
+
+  /** Where nobody presses "Try again", a first question that is never answered must not be the last one. */
+  private watch(): void {
+    const { live, retryEvery } = this.options;
+    if (live && !this.timer.running) this.timer.every(everyMinute);
+    if ((live || retryEvery) && this.current() === undefined) this.retries.every(retryEvery ?? usualRetry);
+  }
+
+  private asksAgain(status: number | undefined): boolean {
+    // Nobody gets a right, or a deleted object back, by asking for it
+    if (status === 403 || status === 404) return false;
+    return !!this.options.live || !!this.options.retryEvery || (this.current() === undefined && isServerAway(status));
+  }
+
   /** A server that has died often doesn't even fail. */
-  private noteOverdue(): boolean {
+  private noteOverdue(interval: number): boolean {
     if (this.request.busy) this.isOverdue.set(true);
-    return this.request.busy;
-  }
-
-  private startRetries(): void {
-    const { retryEvery = 0 } = this.options;
-    if (retryEvery === 0 || this.timer.running) return;
-    this.pollEvery(retryEvery);
-    this.isRetrying = true;
-  }
-
-  private endRetries(): void {
-    if (this.isRetrying) this.pollEvery(0);
+    return this.request.isWaiting(interval);
   }
 
   private readonly handlers = {
     next: (value: Value): void => {
-      this.endRetries();
+      this.retries.stop();
       this.options.taken?.(value);
       this.current.set(value);
-      this.takenAt.set(Date.now());
+      this.answeredAt.set(Date.now());
       this.isReplaced = false;
       failedThings.delete(this);
       this.reason.set(undefined);
@@ -131,7 +158,7 @@ export class Loaded<Value> {
       failedThings.add(this);
       if (this.isReplaced) this.current.set(undefined);
       this.reason.set(failure);
-      this.startRetries();
+      if (this.asksAgain(statusOf(failure))) this.retries.every(this.options.retryEvery ?? usualRetry);
     },
   };
 }

@@ -9,7 +9,8 @@ export class FullScreen {
   private readonly document = inject(DOCUMENT);
   private readonly on = signal(false);
   readonly isOn = this.on.asReadonly();
-  private pages = 0;
+  /** Open pages that offer it, and whoever holds it. */
+  private holders = 0;
 
   constructor() {
     // Escape ends it without asking anybody
@@ -35,13 +36,16 @@ export class FullScreen {
     else this.enter();
   }
 
-  /** Answers how the page closes. It ends with the last page that offers it: the next map of a rotation takes it over. */
-  open(): () => void {
-    this.pages++;
+  /**
+   * Answers how the page closes. It ends with the last page that offers it: the next map of a rotation takes it over. Whoever
+   * is only away for a moment holds it, too.
+   */
+  hold(): () => void {
+    this.holders++;
     return () => {
-      this.pages--;
+      this.holders--;
       queueMicrotask(() => {
-        if (this.pages === 0 && this.on()) this.leave();
+        if (this.holders === 0 && this.on()) this.leave();
       });
     };
   }
@@ -50,6 +54,6 @@ export class FullScreen {
 /** For screens that can be shown full screen: it ends when the user goes on to one that can't. */
 export function injectFullScreen(): FullScreen {
   const fullScreen = inject(FullScreen);
-  inject(DestroyRef).onDestroy(fullScreen.open());
+  inject(DestroyRef).onDestroy(fullScreen.hold());
   return fullScreen;
 }

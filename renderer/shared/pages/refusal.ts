@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
+import { isUnasked } from '../requests';
 
 /** The page that stands in place of what the server refused; other failures have none. */
 export function errorPageOf(failure: unknown): string | undefined {
@@ -14,8 +15,14 @@ export function openErrorPage(router: Router, failure: unknown): void {
   if (errorPage && !untracked(router.currentNavigation)) void router.navigateByUrl(errorPage);
 }
 
-/** For the frame of a page, in its constructor: when the page's own content is refused, the error page opens. */
+/**
+ * For the frame of a page, in its constructor: when the page's own content is refused, the error page opens. What only the
+ * clock has asked for leads nobody away from what he reads.
+ */
 export function leaveOnRefusal(failure: () => unknown): void {
   const router = inject(Router);
-  effect(() => openErrorPage(router, failure()));
+  effect(() => {
+    const reason = failure();
+    if (!isUnasked(reason)) openErrorPage(router, reason);
+  });
 }

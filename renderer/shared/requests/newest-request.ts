@@ -4,11 +4,29 @@ import { inBackground, toldInPlace } from './request-context';
 
 /** After that nothing will come any more: a server that dies before it has answered can leave a request open for ever. */
 const longestWait = 600_000;
+/** However often a timer asks: a slow server needs its time. */
+const shortestPatience = 30_000;
 
 export interface RequestHandlers<Answer> {
   /** What throws here counts as a failed load: the answer was not what the screen can show. */
   next: (answer: Answer) => void;
   error?: (failure: unknown) => void;
+}
+
+/** Nobody has judged the question: the network or the server is down (0: there was no answer at all). */
+export const isServerAway = (status: number | undefined): boolean =>
+  status !== undefined && [0, 502, 503, 504].includes(status);
+
+const unasked = new WeakSet<object>();
+
+/** A question that nobody asked has failed: whoever reads the page stays on it, whatever the reason. */
+export const isUnasked = (failure: unknown): boolean =>
+  typeof failure === 'object' && failure !== null && unasked.has(failure);
+
+interface Question {
+  subscription: Subscription;
+  askedAt: number;
+  end: () => void;
 }
 
 /**
@@ -23,7 +41,9 @@ export class NewestRequest {
   private loads = 0;
   private sequence = 0;
   private newestTaken = 0;
-  private running = new Set<Subscription>();
+  private readonly running = new Set<Question>();
+  /** Questions that were given up since the last answer. */
+  private givenUp = 0;
 
   constructor(destroyRef = inject(DestroyRef)) {
     destroyRef.onDestroy(() => this.cancel());
@@ -40,8 +60,12 @@ export class NewestRequest {
   }
 
   /** In the background: nobody waits for it. */
-  poll<Answer>(source: Observable<Answer>, handlers: RequestHandlers<Answer>): void {
-    this.start(inBackground(source), handlers, () => undefined);
+  poll<Answer>(source: Observable<Answer>, { next, error }: RequestHandlers<Answer>): void {
+    const fail = (failure: unknown): void => {
+      if (typeof failure === 'object' && failure !== null) unasked.add(failure);
+      error?.(failure);
+    };
+    this.start(inBackground(source), { next, error: fail }, () => undefined);
   }
 
   /** True while any answer is still to come. */
@@ -49,9 +73,25 @@ export class NewestRequest {
     return this.running.size > 0;
   }
 
+  /**
+   * For a timer: whether to wait for an older question. After two intervals it is given up, with the connection that carried
+   * it: a firewall or a sleep can end one without a word, while new ones work at once.
+   */
+  isWaiting(interval: number): boolean {
+    // Each next one gets twice the time: a server that is only slow comes to its answer
+    const patience = Math.max(2 * interval, shortestPatience) * 2 ** this.givenUp;
+    const old = [...this.running].filter(({ askedAt }) => Date.now() - askedAt >= patience);
+    if (old.length > 0) this.givenUp++;
+    for (const { subscription, end } of old) {
+      subscription.unsubscribe();
+      end();
+    }
+    return this.busy;
+  }
+
   /** Drops every answer that is still to come. */
   cancel(): void {
-    for (const subscription of this.running) subscription.unsubscribe();
+    for (const { subscription } of this.running) subscription.unsubscribe();
     this.running.clear();
     this.newestTaken = this.sequence;
     this.isLoading.set(false);
@@ -60,16 +100,18 @@ export class NewestRequest {
   private start<Answer>(source: Observable<Answer>, handlers: RequestHandlers<Answer>, ended: () => void): void {
     const number = ++this.sequence;
     const subscription = new Subscription();
-    this.running.add(subscription);
     const end = (): void => {
-      this.running.delete(subscription);
+      this.running.delete(question);
       ended();
     };
+    const question: Question = { subscription, askedAt: Date.now(), end };
+    this.running.add(question);
     subscription.add(
       source.pipe(timeout({ first: longestWait })).subscribe({
         next: (answer) => {
           if (number <= this.newestTaken) return;
           this.newestTaken = number;
+          this.givenUp = 0;
           try {
             // Services pick a member of the answer: this one had none
             if (answer === undefined) throw new Error('The answer lacks what was asked for');

@@ -119,6 +119,23 @@ describe('the newest request', () => {
     vi.useRealTimers();
   });
 
+  it('gives a timer’s question up after two intervals, and the next one more time', () => {
+    vi.useFakeTimers();
+    const { request, taken, next } = setUp();
+    const questions = [new Subject<string>(), new Subject<string>()] as const;
+    request.poll(questions[0], { next });
+    vi.advanceTimersByTime(119_000);
+    expect(request.isWaiting(60_000)).toBe(true);
+    vi.advanceTimersByTime(1000);
+    expect([request.isWaiting(60_000), questions[0].observed]).toEqual([false, false]);
+    request.poll(questions[1], { next });
+    vi.advanceTimersByTime(200_000);
+    expect(request.isWaiting(60_000)).toBe(true);
+    questions[1].next('slow');
+    expect(taken).toEqual(['slow']);
+    vi.useRealTimers();
+  });
+
   it('takes late ticks of a timer as long as they are newer than what is shown', () => {
     const { request, taken, next } = setUp();
     const ticks = [new Subject<string>(), new Subject<string>(), new Subject<string>()] as const;

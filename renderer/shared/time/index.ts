@@ -1,4 +1,5 @@
 export * from './age.component';
+export * from './page-returns';
 export * from './page-timer';
 export * from './server-clock';
 export * from './time-ages.service';

@@ -1,15 +1,19 @@
 import { DestroyRef, inject } from '@angular/core';
+import { whenPageReturns } from './page-returns';
+
+/** How often pages and widgets ask that show states, where nobody has chosen another time. */
+export const everyMinute = 60_000;
 
 export interface PageTimerOptions {
   tick: () => void;
   /** While this is true a tick is left out: a slow server never gets a second question on top of the first. */
-  busy?: () => boolean;
+  busy?: (interval: number) => boolean;
   destroyRef?: DestroyRef;
 }
 
 /**
  * Repeats something for as long as its owner lives. It rests while the window is hidden, and makes up for a missed tick
- * at once when the window comes back.
+ * at once when the window comes back or the computer wakes up.
  */
 export class PageTimer {
   private interval = 0;
@@ -18,7 +22,10 @@ export class PageTimer {
   private readonly follow = (): void => this.plan();
 
   constructor(private readonly options: PageTimerOptions) {
-    (options.destroyRef ?? inject(DestroyRef)).onDestroy(() => this.stop());
+    const destroyRef = options.destroyRef ?? inject(DestroyRef);
+    destroyRef.onDestroy(() => this.stop());
+    // A computer that sleeps stops the clock of its timers
+    whenPageReturns(this.follow, destroyRef);
   }
 
   get running(): boolean {
@@ -50,7 +57,7 @@ export class PageTimer {
       this.due = Date.now() + this.interval;
       // planned first, so that a failing tick can't end the timer, and a tick may stop it
       this.plan();
-      if (!this.options.busy?.()) this.options.tick();
+      if (!this.options.busy?.(this.interval)) this.options.tick();
     }, rest);
   }
 }

@@ -139,10 +139,13 @@ describe('a night on the wall', () => {
     expect(element.textContent).toContain('Try again');
 
     await pass(60_000);
-    const slow = expectRequest(path);
-    // Never a second question on top of the first
-    await pass(180_000);
+    const dead = expectRequest(path);
+    // Never a second question on top of the first, unless that one is given up
+    await pass(118_000);
     http.expectNone(() => true);
+    await pass(2_000);
+    const slow = expectRequest(path);
+    expect(dead.cancelled).toBe(true);
     slow.flush(answer(3));
     await pass(1000);
     expect(element.textContent).toContain('3');

@@ -15,6 +15,7 @@ import {
 } from '../../../shared/lists';
 import { SkeletonComponent } from '../../../shared/loaders';
 import { PageComponent } from '../../../shared/pages/page.component';
+import { RefreshButtonComponent } from '../../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { valuesOf } from '../../../shared/records';
@@ -39,6 +40,7 @@ import { SlaHostsOverviewBarEchartComponent } from './sla-hosts-overview-bar-ech
     ListCardComponent,
     MenuButtonComponent,
     PageComponent,
+    RefreshButtonComponent,
     RowTemplateDirective,
     SkeletonComponent,
     SlaAvailabilityOverviewPieEchartComponent,

@@ -56,7 +56,7 @@ describe('a list on a dashboard', () => {
     const second = test.expectRequest(listPath);
     expect(second.request.params.get('page')).toBe('2');
     expect(test.element.textContent).not.toContain('Not up to date');
-    await pass(60_000);
+    await pass(59_000);
     test.http.expectNone(() => true);
     expect(test.element.textContent).toContain('Not up to date since');
     expect(test.element.textContent).toContain('web01');
