@@ -10,11 +10,11 @@ export function oldest(times: readonly (Date | undefined)[]): Date | undefined {
 }
 
 /** Shows a thing whose age is told elsewhere, together with that of others. */
-export const withoutAge = <Value>(thing: ShownValue<Value>, value = thing.value): ShownValue<Value> => ({
-  failed: computed(() => thing.failed() && value() === undefined),
+export const withoutAge = <Value>(thing: ShownValue<Value>): ShownValue<Value> => ({
+  failed: computed(() => thing.failed() && thing.value() === undefined),
   load: () => thing.load(),
   staleSince: () => undefined,
-  value,
+  value: thing.value,
 });
 
 /** Since when the states on one map are old. A wall that shows yesterday's green must say so. */

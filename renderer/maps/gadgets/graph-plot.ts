@@ -79,7 +79,7 @@ export function graphPlot({ datasource }: PerfdataSeries, window: GraphWindow, h
     return {
       legend: { show: false },
       // half of a time's width, for one that ends the hour
-      padding: [8, 20, 0, 0],
+      padding: [8, 26, 0, 0],
       scales: { x: { time: false, range: () => [window.start, window.end] } },
       axes: [
         {

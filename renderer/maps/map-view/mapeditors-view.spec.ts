@@ -44,7 +44,7 @@ it('goes on with its maps while nobody is there: no summary stays, and a failure
   await screen.answer(path('mapDetails/2'), details(2));
   await screen.answer(path('view/2'), {}, 502);
   expect(screen.text('.subtitle')).toBe('Map 1');
-  expect(screen.element.querySelectorAll('.vtx-loaded-notice')).toHaveLength(1);
+  expect(screen.element.querySelectorAll('vtx-map-freshness > p, .vtx-loaded-notice')).toHaveLength(1);
   expect(screen.text('header')).toContain('Not up to date since');
   await screen.click('Try again');
   await screen.answer(path('view/2'), view(2));
