@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import type { DesktopApi } from '../../../src/bridge/operations';
 import type { ProfileSettings } from '../../../src/bridge/records';
+import { NotyService } from '../../shared/toasts';
 import { setUpPage, testServer } from '../../testing/page-testing';
 import { isApiKeyFormat } from './desktop-options';
 import { DesktopSettingsComponent } from './desktop-settings.component';
@@ -59,6 +60,16 @@ describe('the desktop settings', () => {
     );
     attempt.flush({ user: {} }, { status, statusText: 'answered' });
     await vi.waitFor(() => expect(page.querySelector('.outcome')!.textContent.trim()).toBe(text));
+  });
+
+  it('turn the start at login back off when the desktop refuses it', async () => {
+    const { fixture, page, turn } = await setUp();
+    await turn('Start at login');
+    await vi.waitFor(() => expect(TestBed.inject(NotyService).toasts()).toHaveLength(1));
+    await fixture.whenStable();
+    const labels = [...page.querySelectorAll('vtx-switch')];
+    const ours = labels.find((label) => label.textContent.includes('Start at login'))!;
+    expect(ours.querySelector('input')!.checked).toBe(false);
   });
 
   it('are applied also when this computer can’t store them, which the page says', async () => {

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, input, output } from '@angular/core';
 
 let lastId = 0;
 
@@ -15,7 +15,7 @@ let lastId = 0;
         [id]="id"
         [attr.aria-describedby]="id + '-description'"
         [checked]="on()"
-        (change)="turned.emit(box.checked)"
+        (change)="turn(box)"
       />
       <label class="form-check-label" [for]="id" [class.fw-bold]="emphasised() && on()">{{ label() }}</label>
       <div class="form-text" [id]="id + '-description'">{{ description() }}</div>
@@ -43,4 +43,11 @@ export class SwitchComponent {
   readonly emphasised = input(false);
   readonly turned = output<boolean>();
   protected readonly id = `switch-${++lastId}`;
+  private readonly injector = inject(Injector);
+
+  /** Whoever holds the value may have refused the change by then: the box follows the value, not the click. */
+  protected turn(box: HTMLInputElement): void {
+    this.turned.emit(box.checked);
+    afterNextRender(() => (box.checked = this.on()), { injector: this.injector });
+  }
 }
