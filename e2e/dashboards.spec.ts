@@ -67,7 +67,8 @@ test('a card moved while the server refuses stays through three rounds, and is s
   await expect(cards.first()).toBeVisible();
   const before = await cardsOf(page);
   await page.getByRole('button', { name: 'Setup tab rotation' }).click();
-  await page.getByRole('slider').press('ArrowRight');
+  // The longest interval: the clock also runs by itself, and the test may take its time
+  await page.getByRole('slider').press('End');
   await page.keyboard.press('Escape');
   await page.clock.runFor(1000);
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -78,7 +79,7 @@ test('a card moved while the server refuses stays through three rounds, and is s
   expect(left).not.toEqual(before);
   const tabs = page.locator('vtx-dashboard-tabs .tabs button');
   for (let change = 1; change <= 3 * (await tabs.count()); change++) {
-    await page.clock.runFor(10_000);
+    await page.clock.fastForward(900_000);
     await expect(tabs.nth(change % (await tabs.count()))).toHaveAttribute('aria-current', 'page');
     await expect(cards.first()).toBeVisible();
     await expect(page.getByText('Not saved yet')).toBeVisible();
@@ -91,6 +92,17 @@ test('a card moved while the server refuses stays through three rounds, and is s
   await page.reload();
   await expect(cards.first()).toBeVisible();
   expect(await cardsOf(page)).toEqual(left);
+});
+
+test('the settings of a small card can be seen whole, over its neighbours', async ({ signedIn: page }) => {
+  const card = page.getByRole('group', { name: 'Hosts', exact: true });
+  await card.hover();
+  await card.getByRole('button', { name: 'Settings' }).click();
+  const form = card.locator('form .scroller');
+  await expect.poll(() => form.evaluate((element) => element.scrollHeight - element.clientHeight)).toBe(0);
+  await form.getByRole('checkbox').last().click();
+  await card.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByText('Total hosts')).toBeVisible();
 });
 
 test('a problem is acknowledged without leaving the dashboard', async ({ signedIn: page, server }) => {

@@ -51,6 +51,7 @@ class GridWidth {
         [style.transform]="positionOf(place)"
         [style.width]="widthOf(place)"
         [style.height.px]="heightOf(place)"
+        [style.--vtx-grows-back]="item.x + item.w > columns / 2 ? 1 : 0"
         [attr.data-id]="item.id"
       >
         <ng-container
@@ -106,6 +107,7 @@ export class DashboardGridComponent {
   });
   readonly isInUse = computed(() => this.held() !== undefined);
   protected readonly isLate = signal(false);
+  protected readonly columns = columns;
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private release: () => void = () => undefined;

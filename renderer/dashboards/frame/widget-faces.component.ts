@@ -5,6 +5,7 @@ import { UnavailableDirective } from '../../shared/actions';
 import { FormErrors } from '../../shared/forms';
 import { LoadedNoticeComponent } from '../../shared/loaders';
 import { FrontFaceDirective, SettingsFaceDirective, WidgetToolsDirective } from './face.directives';
+import { SettingsRoomDirective } from './settings-room.directive';
 import { WidgetCard } from './widget-card';
 
 /** How long the card turns; the style sheet has the same time. */
@@ -21,7 +22,7 @@ const patience = 300;
  */
 @Component({
   selector: 'vtx-widget-faces',
-  imports: [LoadedNoticeComponent, NgTemplateOutlet, TranslocoPipe, UnavailableDirective],
+  imports: [LoadedNoticeComponent, NgTemplateOutlet, SettingsRoomDirective, TranslocoPipe, UnavailableDirective],
   templateUrl: './widget-faces.component.html',
   styleUrl: './widget-faces.component.scss',
   // For the fields of the settings face
