@@ -63,11 +63,10 @@ test('two hosts of the list are taken care of, with their services', async ({ si
   await expect(page.getByText('New disk is on its way')).toBeVisible();
 
   server.stop();
-  await expect(failed).toHaveCount(0);
   await expect(queued).toHaveCount(0);
   await rows(page).nth(0).getByRole('checkbox').check();
   await acknowledge('Nobody hears this');
-  await expect(failed).toBeVisible();
+  await expect(page.getByText('No answer came: it may have been done.')).toBeVisible();
   await expect(queued).toHaveCount(0);
 });
 

@@ -100,14 +100,13 @@ export class HostFormComponent {
   private readonly router = inject(Router);
 
   readonly form = new FormState<HostRecord, SavedHost, HostSubmitType>({
-    fresh: () => this.freshHost(),
+    id: () => this.id() || undefined,
+    fresh: () => ({ ...getDefaultPost(), ...this.variant?.starts }),
     load: () =>
-      this.mode() === 'edit'
-        ? this.hosts.getEdit(this.id()).pipe(
-            tap((answer) => this.answer.set(answer)),
-            map(({ host }) => withoutOwnContainer(host.Host)),
-          )
-        : of(this.freshHost()),
+      this.hosts.getEdit(this.id()).pipe(
+        tap((answer) => this.answer.set(answer)),
+        map(({ host }) => withoutOwnContainer(host.Host)),
+      ),
     loaded: () => this.start(),
     inseparable: [['command_id', 'hostcommandargumentvalues']],
     awaits: (): readonly Awaited[] => [
@@ -180,10 +179,6 @@ export class HostFormComponent {
     selected: () => this.post().parenthosts._ids,
     keyType: 'number',
   });
-
-  private freshHost(): HostRecord {
-    return { ...getDefaultPost(), ...this.variant?.starts };
-  }
 
   protected onNameLeft(): void {
     this.duplicate.checkForDuplicateHostname();

@@ -86,7 +86,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   load(): void {
     const { id, load } = this.options;
     if (!load || (id && this.isNew())) {
-      this.start(this.record());
+      // Anew: by now it knows what the address says
+      this.start(this.options.fresh());
       return;
     }
     this.reason.set(undefined);
