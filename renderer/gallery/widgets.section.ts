@@ -25,13 +25,9 @@ const sizes = [
       </a>
     </nav>
     @for (widget of widgets(); track widget.id) {
-      <vtx-widget-container
-        [widgetInput]="widget"
-        [size]="widget"
-        [heading]="widget.title"
-        [style.inline-size.px]="widget.width"
-        [style.block-size.px]="widget.height"
-      />
+      <div [style.inline-size.px]="widget.width" [style.block-size.px]="widget.height">
+        <vtx-widget-container [widgetInput]="widget" [size]="widget" [heading]="widget.title" />
+      </div>
     }
   `,
   styles: `

@@ -17,6 +17,7 @@ import { WidgetCard } from './widget-card';
   `,
   styles: `
     :host {
+      align-content: center;
       align-items: center;
       block-size: 100%;
       color: var(--vtx-ink-muted);

@@ -54,8 +54,8 @@ export class DashboardRenameWidgetModalComponent {
         if (!success) return this.noty.genericError();
         this.noty.genericSuccess();
         this.titleChangedEvent.emit({ id, title });
-        // By now it can be open for another widget
-        if (id === this.id) this.modals.close(texts.modalId);
+        // By now it can be open for another widget, or with another title
+        if (id === this.id && title === this.widgetTitle()) this.modals.close(texts.modalId);
       });
   }
 }

@@ -107,8 +107,8 @@ export class DashboardTabsComponent {
     this.send(request, () => {
       this.noty.genericSuccess();
       this.changeTab(id, { name });
-      // By now it can be open for another tab
-      if (id === this.tabIdModal()) this.modals.close(renameTexts.modalId);
+      // By now it can be open for another tab, or with another name
+      if (id === this.tabIdModal() && name === this.newTabNameModal()) this.modals.close(renameTexts.modalId);
     });
   }
 
