@@ -44,6 +44,11 @@ import { SkeletonComponent } from './skeleton.component';
       gap: var(--vtx-space-2);
       margin-block-end: var(--vtx-space-2);
       font-size: var(--vtx-text-md);
+
+      // Beside its sign also where it needs two lines
+      span {
+        max-inline-size: calc(100% - 1.75rem);
+      }
     }
   `,
 })

@@ -1,10 +1,19 @@
 import { Component, computed, effect, inject, Injectable, viewChild } from '@angular/core';
 import { IntervalPickerComponent, optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
+import { isForbidden } from '../../../shared/requests';
 import { PageTimer } from '../../../shared/time';
 import { StatuspagegroupsService } from '../../../statuspages/statuspagegroups/statuspagegroups.service';
 import { StatuspagegroupsViewerComponent } from '../../../statuspages/statuspagegroups/statuspagegroups-view/statuspagegroups-viewer';
-import { BaseWidgetComponent, never, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import {
+  BaseWidgetComponent,
+  never,
+  restTime,
+  retryTime,
+  widgetFaces,
+  WidgetSettingsService,
+  WidgetState,
+} from '../../base-widget';
 
 interface GroupWidgetConfig {
   statuspagegroup_id: number | string | null;
@@ -77,8 +86,12 @@ export class StatuspagegroupWidgetComponent extends BaseWidgetComponent {
     super();
     // The viewer reads the states itself: that is what has to be read again
     const timer = new PageTimer({ tick: () => this.viewer()?.group.poll() });
-    const seconds = computed(() => Number(this.group.applied().refresh_key) || 0);
-    effect(() => timer.every(seconds() * 1000));
+    const period = computed(() => {
+      const group = this.viewer()?.group;
+      if (isForbidden(group?.failure())) return restTime;
+      return (Number(this.group.applied().refresh_key) || 0) * 1000 || (group?.failed() ? retryTime : 0);
+    });
+    effect(() => timer.every(period()));
   }
 
   protected onRefreshChange(refresh_key: number): void {

@@ -78,9 +78,11 @@ describe('a list on a dashboard', () => {
     const minute = test.expectRequest(listPath);
     expect(minute.request.params.get('page')).toBe('2');
     expect(test.element.querySelector('.busy')).toBeNull();
-    minute.flush(page(2, true, 'mail01'));
+    const paging = { page: 2, pageCount: 3, count: 9, nextPage: true, prevPage: true };
+    minute.flush({ all_hosts: [host('mail01')], paging });
     await pass();
     expect(test.element.textContent).toContain('mail01');
+    expect(test.element.querySelector('vtx-scroll-index'), 'the same steps as while its pages turn').not.toBeNull();
     await pass(60_000);
     expect(asked('page')).toBe('2');
   });
