@@ -3,6 +3,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { isGrafanaPage, needsAuthorization, withAuthorization, withoutFrameOptions } from './authorised-request';
 import { CertificateTrust, isOwnFrame } from './certificate-trust';
 import { mayReadFiles } from './file-access';
+import { withFeature } from './origin-isolation';
 import { isPermitted } from './permissions';
 import { isOwnPage } from './sender-guard';
 
@@ -61,6 +62,10 @@ describe('the key', () => {
       Authorization: 'X-VTX-API k',
     });
   });
+});
+
+it('keeps what the client was started with when it switches the isolation on', () => {
+  expect(['', 'A,B', 'C'].map((features) => withFeature(features, 'C'))).toEqual(['C', 'A,B,C', 'C']);
 });
 
 it('takes the ban on frames away, and nothing else', () => {
