@@ -64,13 +64,15 @@ export function memberGroupList<Answer extends ListAnswer>(options: {
         <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
       </button>
       <ng-template [vtxRow]="list()" let-row>
-        <div role="cell">
-          <vtx-label-link
-            [objectId]="row.id"
-            [route]="'/' + controller() + '/extended'"
-            [permissions]="controller() + '.extended'"
-            >{{ row.container.name }}</vtx-label-link
-          >
+        <div role="cell" class="d-flex align-items-center">
+          <span class="vtx-cut" [title]="row.container.name">
+            <vtx-label-link
+              [objectId]="row.id"
+              [route]="'/' + controller() + '/extended'"
+              [permissions]="controller() + '.extended'"
+              >{{ row.container.name }}</vtx-label-link
+            >
+          </span>
           @if (row.hasSLAHosts && showsSlas()) {
             <a
               class="badge vtx-setting ms-2"
