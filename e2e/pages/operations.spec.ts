@@ -104,7 +104,7 @@ test('what happened to a host stands one click from its page, for the hours that
 test('both exports of the event log hold what its filter lets through', async ({ client, signedIn: page }) => {
   await open(page, 'eventlogs/index');
   await page.getByRole('button', { name: 'Filter' }).click();
-  await page.getByRole('checkbox', { name: 'Password changed' }).check();
+  await page.getByRole('checkbox', { name: 'Login' }).uncheck();
   await expect(rows(page).filter({ hasText: 'Login' })).toHaveCount(0);
   const shown = await rows(page).count();
   for (const ending of ['csv', 'pdf']) {

@@ -117,6 +117,23 @@ it('offers to cancel only those downtimes that the server lets this user cancel'
   expect([await menu(0), await menu(1)]).toEqual(['Cancel downtime', 'No actions']);
 });
 
+it('shows one contact at a time', async () => {
+  const row = (id: number) => ({
+    Contact: { id, name: 'Ada' },
+    Command: { name: 'mail' },
+    NotificationService: { id },
+  });
+  const screen = await openScreen(NotificationsServicesComponent, {
+    permissions: ['contacts.edit'],
+    answers: { '/notifications/services.json': { all_notifications: [row(1), row(2)], scroll: { page: 1 } } },
+  });
+  for (const sign of screen.element.querySelectorAll<HTMLElement>('vtx-popover-contact button')) {
+    sign.click();
+    await screen.settle();
+  }
+  expect(document.querySelectorAll('.vtx-popover-panel')).toHaveLength(1);
+});
+
 it('names the period of an empty list, and offers a reset only where it changes something', async () => {
   const empty = { all_host_downtimes: [], scroll: { page: 1 } };
   const screen = await openScreen(DowntimesHostListComponent, { answers: { '/downtimes/host.json': empty } });

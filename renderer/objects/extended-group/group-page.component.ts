@@ -8,6 +8,7 @@ import { RefreshButtonComponent } from '../../shared/pages/refresh-button.compon
 import { PageComponent } from '../../shared/pages/page.component';
 import { rightToPage } from '../../shared/permissions/check-permission';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import type { Option } from '../../shared/records';
 
 /** The frame of a group's status page: its name, the way to another group, and what can be done for all that is listed. */
 @Component({
@@ -27,7 +28,7 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
       [icon]="icon()"
       [section]="section() | transloco"
       [sectionUrl]="mayList() ? listUrl() : ''"
-      [heading]="name()"
+      [heading]="name() || chosenName()"
       [subtitle]="'extended overview' | transloco"
     >
       <ng-container pageActions>
@@ -76,5 +77,10 @@ export class GroupPageComponent {
   readonly entries = input.required<readonly MenuEntry[]>();
   readonly refresh = input.required<() => void>();
   private readonly permissions = inject(PermissionsService);
+  /** Until the group has come, and where it can't. */
+  protected readonly chosenName = computed(() => {
+    const options = this.groups().options() as readonly Partial<Option>[];
+    return options.find(({ key }) => key === this.groupId())?.value ?? '';
+  });
   protected readonly mayList = computed(() => this.permissions.may(rightToPage(this.listUrl())));
 }
