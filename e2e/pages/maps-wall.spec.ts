@@ -32,7 +32,7 @@ test('a rotation in full screen, left alone for an hour, stays what it is and sa
 
   const maps = /#\/map_module\/mapeditors\/view\/\d+\/true\/2,1,4\/30$/;
   const heading = page.locator('vtx-mapeditors-view vtx-page > header');
-  const old = page.getByText('Not up to date since');
+  const old = page.locator('vtx-mapeditors-view').getByText('Not up to date since');
   await expect(heading).toContainText('Sites');
   const top = (await page.locator('vtx-map-canvas').boundingBox())!.y;
   const others: string[] = [];
@@ -83,6 +83,17 @@ test('a rotation in full screen, left alone for an hour, stays what it is and sa
     await minutes(2);
     await expect(old).toHaveCount(0);
     await minutes(12);
+
+    // for twenty seconds the server doesn't know the key; the client shows it again only after a while
+    await server.switch({ path: '*', status: 401 });
+    await pass(30);
+    await expect(old).toBeVisible();
+    await server.control('clear');
+    await minutes(3);
+    await expect(old).toHaveCount(0);
+    await minutes(12);
+    await expect(page).toHaveURL(maps);
+    await expect(page.locator('#sidebar1')).toBeHidden();
     expect(others).toEqual([]);
   } finally {
     server.stop();
