@@ -133,6 +133,21 @@ it('keeps a place that the user has changed while the server was still busy with
   await screen.answer(path('saveItem'), {});
 });
 
+it('takes back a move that the server refuses, unless the element was moved on', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
+  const moveRight = async (): Promise<void> => {
+    await use(element, key('ArrowRight'));
+    await use(element, key('ArrowRight', 'keyup'));
+  };
+  await moveRight();
+  await moveRight();
+  await screen.answer(path('saveItem'), {}, 500);
+  expect(elements()[0]).toBe('Mapitems 7 60px 45px');
+  await screen.answer(path('saveItem'), {}, 500);
+  expect(elements()[0]).toBe('Mapitems 7 30px 45px');
+});
+
 it('keeps the background until the server has taken another one', async () => {
   const shown = () => canvas().querySelector('img')!.src;
   await screen.click('Change background image');
