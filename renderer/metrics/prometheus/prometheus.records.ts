@@ -37,7 +37,8 @@ export interface PrometheusMetric {
 }
 
 export interface PrometheusMetricsAnswer extends ListAnswer {
-  host: { uuid: string };
+  /** Not every server sends the name. */
+  host: { uuid: string; name?: string };
   targets: { data: readonly PrometheusMetric[] };
 }
 

@@ -2,6 +2,10 @@ import { Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { VerdictState } from './reports.records';
 
+/** Figures come as numbers or texts; nothing stands for those that the server has not calculated. */
+export const isCalculated = (figure: number | string | null | undefined): boolean =>
+  figure !== null && figure !== undefined && figure !== '' && !Number.isNaN(Number(figure));
+
 export const hasPassed = (state: string): boolean => state !== 'danger';
 
 /** PASSED or FAILED, from the server's word or from a plain yes or no. A sign that restricts it can stand inside. */

@@ -48,7 +48,7 @@ export interface SlaRow {
   warning_threshold: number | null;
   minimal_availability: number | null;
   /** Null while nothing has been evaluated. */
-  status_percent: number | null;
+  status_percent: number | string | null;
   fulfill: boolean;
   allowEdit: boolean;
 }
@@ -62,7 +62,8 @@ export interface EvaluatedTime {
   evaluation_total_time_human_readable: string;
   determined_availability_time_human_readable: string;
   determined_outage_time_human_readable: string;
-  determined_availability_percent: number;
+  /** Some servers send it as a text; nothing while it isn't calculated. */
+  determined_availability_percent: number | string | null;
 }
 
 // The report
@@ -151,11 +152,12 @@ export interface HostEvaluation extends EvaluatedTime {
   sla_availability_status_services: readonly ServiceEvaluation[];
 }
 
-export type DetailedSla = ShownSla & { status_percent: number | null; hostsOverview: HostsOverview };
+export type DetailedSla = ShownSla & { status_percent: number | string | null; hostsOverview?: HostsOverview };
 
 export interface SlaDetailsAnswer extends ListAnswer {
   sla: DetailedSla;
-  slaDetails: readonly HostEvaluation[];
+  /** Only once something was calculated. */
+  slaDetails?: readonly HostEvaluation[];
 }
 
 // The hosts

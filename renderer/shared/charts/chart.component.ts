@@ -51,6 +51,7 @@ export class ChartComponent {
   private readonly chart = signal<EChartsType | undefined>(undefined);
   private readonly hasRoom = computed(() => this.surface.size() !== undefined);
   private isDestroyed = false;
+  private drawnFigures: string | undefined;
   private tooltipEnd: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
@@ -76,9 +77,17 @@ export class ChartComponent {
       const chart = this.chart();
       if (!chart) return;
       const size = typeof options === 'function' ? this.surface.size() : undefined;
-      if (typeof options !== 'function') chart.setOption(safeTooltips(options), { notMerge: true });
-      else if (size) chart.setOption(safeTooltips(options(size)), { notMerge: true });
+      if (typeof options !== 'function') this.draw(chart, options);
+      else if (size) this.draw(chart, options(size));
     });
+  }
+
+  /** The same figures again, such as after another filter below the chart, stay where they are. */
+  private draw(chart: EChartsType, options: ChartOptions): void {
+    const figures = JSON.stringify(options.series);
+    const isSame = figures === this.drawnFigures;
+    this.drawnFigures = figures;
+    chart.setOption(safeTooltips(isSame ? { ...options, animation: false } : options), { notMerge: true });
   }
 
   private async create(): Promise<void> {

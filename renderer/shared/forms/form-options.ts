@@ -43,6 +43,8 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
   /** The toast after a save: the kind of object, and the page that a tap on it opens. Without a title it is a plain one. */
   title?: string;
+  /** No toast: the screen itself shows what has come of a save. */
+  isQuiet?: boolean;
   /** In place of "created successfully", where an object is new. */
   createdMessage?: string;
   /** In place of both messages, where the server says more than that it has saved. */

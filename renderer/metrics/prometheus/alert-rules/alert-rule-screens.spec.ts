@@ -44,7 +44,7 @@ describe('new services from queries', () => {
       await screen.click('Add service to the list');
       await screen.answer(at('validateService'), { success: true });
     }
-    expect(screen.rows().map(([name]) => name)).toEqual(['One', 'Two']);
+    expect(screen.rows().map(([name]) => name)).toEqual(['One not created yet', 'Two not created yet']);
     const create = [...screen.element.querySelectorAll('button')].find(({ textContent }) =>
       /Create services/.test(textContent),
     );

@@ -32,6 +32,12 @@ export class HostQueries {
   readonly running = this.request.loading;
   readonly index = new Loaded({ load: () => this.askForHost() });
   readonly uuid = computed(() => this.index.value()?.host.uuid ?? '');
+  readonly hostName = new Loaded({
+    load: () =>
+      this.askForHost().pipe(
+        switchMap(({ host }) => (host.name ? of(host.name) : inBackground(this.nameAmongHosts()))),
+      ),
+  });
   readonly metricOptions = computed(() => {
     const answer = this.index.value();
     return answer ? metricsOf(answer).map(({ metric }) => ({ key: metric, value: metric })) : [];
@@ -54,6 +60,7 @@ export class HostQueries {
   /** Once the host is known. */
   start(metrics: readonly string[]): void {
     this.index.load();
+    this.hostName.load();
     this.choose(metrics);
   }
 
@@ -91,6 +98,12 @@ export class HostQueries {
     return (this.host ??= this.queries
       .getIndex(PrometheusMetricListParams(this.hostId()))
       .pipe(tap({ error: () => (this.host = undefined) }), shareReplay(1)));
+  }
+
+  private nameAmongHosts(): Observable<string> {
+    return this.queries
+      .loadHostsByString('')
+      .pipe(map((hosts) => hosts.find(({ key }) => key === this.hostId())?.value ?? ''));
   }
 
   private currentValues(uuid: string): Observable<CurrentSeries[]> {

@@ -4,8 +4,6 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize, merge } from 'rxjs';
 import { FormPageComponent, FormState } from '../../../shared/forms';
 import { NotyService } from '../../../shared/toasts';
-import { marker } from '../../../shared/translation/marker';
-import { Translator } from '../../../shared/translation/translator.service';
 import { PrometheusQueryService } from '../prometheus-query.service';
 import type { PrometheusMetricsAnswer, QueuedService, ValidateService } from '../prometheus.records';
 import { createDefaultValidateService, queuedService, selectorOf } from './alert-rule';
@@ -64,7 +62,6 @@ export class PrometheusQueryToServiceComponent implements OnInit {
   private readonly service = inject(PrometheusQueryService);
   private readonly router = inject(Router);
   private readonly noty = inject(NotyService);
-  private readonly translator = inject(Translator);
   private readonly address = inject(ActivatedRoute).snapshot.queryParamMap;
   protected readonly createAnother = signal(false);
   protected readonly creating = signal(false);
@@ -72,8 +69,8 @@ export class PrometheusQueryToServiceComponent implements OnInit {
   protected readonly form = new FormState<ValidateService>({
     fresh: createDefaultValidateService,
     save: (service) => this.service.validateService(service),
-    title: marker('Services'),
-    report: () => ({ message: this.translator.translate('The service is on the list, but not created yet.') }),
+    // Its new line on the list says it
+    isQuiet: true,
     fallback: '/prometheus_module/PrometheusQuery/index',
     saved: (_answer, service) => this.queue(service),
   });

@@ -27,7 +27,10 @@ import type { QueuedService } from '../prometheus.records';
           @for (service of services(); track service) {
             @let rule = service.prometheus_alert_rule;
             <tr>
-              <td>{{ service.name }}</td>
+              <td>
+                {{ service.name }}
+                <small class="text-muted">{{ 'not created yet' | transloco }}</small>
+              </td>
               <td>
                 <code>{{ rule.promql }}</code>
               </td>
@@ -51,7 +54,6 @@ import type { QueuedService } from '../prometheus.records';
           }
         </tbody>
       </table>
-      <!-- At its start: messages about the last service stand at the other end -->
       <div class="card-footer">
         <button #button type="button" class="btn btn-default" [vtxUnavailable]="creating()" (click)="create.emit()">
           <i [class]="creating() ? 'fa-solid fa-spinner fa-spin' : 'fa-solid fa-check'" aria-hidden="true"></i>
@@ -69,6 +71,10 @@ import type { QueuedService } from '../prometheus.records';
     h2 {
       font-size: var(--vtx-text-lg);
       margin: 0;
+    }
+
+    small {
+      display: block;
     }
 
     // Headings and numbers keep their width

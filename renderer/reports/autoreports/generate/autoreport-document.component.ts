@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../../shared/actions';
+import { hostKind, serviceKind } from '../../../monitoring/states';
 import { GradualRows } from '../../../shared/lists/gradual-rows';
 import { AuthService } from '../../../shared/session/auth.service';
 import { reportPicture, VerdictComponent } from '../../report';
@@ -28,8 +29,8 @@ export class AutoreportDocumentComponent {
   protected readonly overallGraph = computed(() => this.picture(this.report().autoreport_data.sla_graph_path));
   protected readonly threeDecimals = threeDecimals;
   protected readonly pages = {
-    host: { icon: 'fa-solid fa-desktop', route: '/hosts/browser', permission: 'hosts.browser' },
-    service: { icon: 'fa-solid fa-gear', route: '/services/browser', permission: 'services.browser' },
+    host: { ...hostKind, route: hostKind.routes.browser, permission: 'hosts.browser' },
+    service: { ...serviceKind, route: serviceKind.routes.browser, permission: 'services.browser' },
   } as const;
 
   protected picture(address: string | null | undefined): string {

@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map, tap } from 'rxjs';
 import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
 import { FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../../shared/forms';
+import { LocalNumberPipe } from '../../../shared/pipes';
 import { Column, ListCardComponent, listProviders, ListState, RowTemplateDirective } from '../../../shared/lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
@@ -34,6 +35,7 @@ const rest = 500;
     FormFieldComponent,
     FormPageComponent,
     ListCardComponent,
+    LocalNumberPipe,
     RegexHelperTooltipComponent,
     RowTemplateDirective,
     sentence,
@@ -65,11 +67,21 @@ export class HostMappingRulesAssignToHostsComponent {
   protected readonly variants: SaveVariant<'with rule'>[] = [
     { variant: 'with rule', label: marker('Save mapping rule and assign to hosts') },
   ];
+  private readonly counted = signal<{ rule: HostMappingRuleRecord; hosts: number } | undefined>(undefined);
+  /** How many hosts the rule as it stands changes: an empty one finds all there are. */
+  protected readonly total = computed(() => {
+    const counted = this.counted();
+    return counted?.rule === this.form.record() ? counted.hosts : undefined;
+  });
   protected readonly list = new ListState<HostRow<MappedHost, MappedService>, MappedHostsAnswer>({
     start: 'by the screen',
-    small: true,
     parameters: HostMappingPreviewParams,
-    load: (parameters) => this.rules.loadHosts(previewQuery(parameters, this.form.record(), Number(this.id()))),
+    load: (parameters) => {
+      const rule = this.form.record();
+      return this.rules
+        .loadHosts(previewQuery(parameters, rule, Number(this.id())))
+        .pipe(tap(({ paging }) => paging && this.counted.set({ rule, hosts: paging.count })));
+    },
     rows: ({ hosts }) => hosts && hostRows(hosts),
     rowId: hostRowId,
     rowClass: hostRowClass,
@@ -97,7 +109,7 @@ export class HostMappingRulesAssignToHostsComponent {
       if (!this.form.ready()) return;
       clearTimeout(this.timer);
       // The first hosts come at once, later ones when the user rests
-      this.timer = setTimeout(() => this.list.onFilterChange(), untracked(this.list.answer) ? rest : 0);
+      this.timer = setTimeout(() => this.showHosts(), untracked(this.list.answer) ? rest : 0);
     });
   }
 
@@ -106,7 +118,12 @@ export class HostMappingRulesAssignToHostsComponent {
     if (!(event.target as HTMLElement).matches('.rule input')) return;
     event.preventDefault();
     clearTimeout(this.timer);
-    this.list.onFilterChange();
+    this.showHosts();
+  }
+
+  /** With pages that are numbered, since only these are counted. */
+  private showHosts(): void {
+    this.list.onPaginatorChange({ page: 1, scroll: false });
   }
 
   protected readonly tagsOf = (text: string | null): string[] => (text ?? '').split(',').filter(Boolean);

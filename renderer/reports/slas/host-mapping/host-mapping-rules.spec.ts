@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { openScreen } from '../../../testing/screen';
 import { HostMappingRulesAssignToHostsComponent } from './host-mapping-rules-assign-to-hosts.component';
 
@@ -31,6 +31,19 @@ it('sends the tags twice, also after a refused save, and keeps the rule where th
   await screen.click('Toggle Dropdown');
   await screen.click('Save mapping rule and assign to hosts');
   expect(await screen.answerSave(rulePath, {})).toMatchObject({ ...sent, save_options: true });
+});
+
+it('says how many hosts it changes, and nothing while that is the number for another rule', async () => {
+  const sla = { id: 3, name: 'Web shop', allowEdit: true, host_mapping_rule: null };
+  const screen = await openScreen(HostMappingRulesAssignToHostsComponent, {
+    inputs: { id: '3' },
+    answers: { [rulePath]: { sla } },
+  });
+  const paging = { page: 1, pageCount: 7, count: 151, nextPage: true, prevPage: false };
+  await vi.waitFor(() => screen.answer(hostsPath, { hosts: [], paging }));
+  expect(screen.text('.total')).toContain('151');
+  await screen.fill('Host name', '^web');
+  expect(screen.text('.total')).toBe('');
 });
 
 it('shows the hosts on Enter, and assigns nothing yet', async () => {

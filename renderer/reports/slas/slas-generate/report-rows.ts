@@ -1,4 +1,5 @@
 import { asRecord, valuesOf } from '../../../shared/records';
+import { isCalculated } from '../../report/verdict.component';
 import type { Evaluation, ReportedHost, ReportedPeriod, SlaLog, SlaReport } from '../slas.records';
 
 export interface ReportFigures {
@@ -7,7 +8,7 @@ export interface ReportFigures {
   out: string;
   outages: number;
   goal: number;
-  achieved: number;
+  achieved: number | string | null;
   passed: boolean;
 }
 
@@ -42,7 +43,7 @@ const rowsTogether = 26;
 
 function figuresOf(log: SlaLog | null | undefined, isAlone: boolean): ReportFigures | undefined {
   const entry = asRecord(log?.last_log_entry);
-  if (!entry) return undefined;
+  if (!entry || !isCalculated(entry.determined_availability_percent)) return undefined;
   const goal = entry.minimal_availability_percent;
   const achieved = entry.determined_availability_percent;
   return {

@@ -14,7 +14,7 @@ export interface EvaluationRow extends EvaluatedTime {
   violated?: VerdictState;
 }
 
-export const evaluationRows = (hosts: readonly HostEvaluation[]): EvaluationRow[] =>
+export const evaluationRows = (hosts: readonly HostEvaluation[] | undefined): EvaluationRow[] =>
   valuesOf(hosts).flatMap((row) => [
     {
       ...row,

@@ -1,6 +1,6 @@
 import type { ChartOptions } from '../../../shared/charts/chart.component';
 import { valuesOf } from '../../../shared/records';
-import type { DetailedSla } from '../slas.records';
+import type { DetailedSla, HostsOverview } from '../slas.records';
 
 type Translate = (text: string) => string;
 
@@ -67,10 +67,10 @@ const thresholdLine = (
 
 /** The ten hosts that have achieved least, against what was promised. It has always ten places. */
 export function worstHostsBar(
-  sla: Thresholds & { hostsOverview: Pick<DetailedSla['hostsOverview'], 'top10'> },
+  sla: Thresholds & { hostsOverview?: Pick<HostsOverview, 'top10'> },
   translate: Translate,
 ): ChartOptions {
-  const worst = valuesOf(sla.hostsOverview.top10);
+  const worst = valuesOf(sla.hostsOverview?.top10);
   const hosts = Array.from({ length: 10 }, (_, place) => worst[place]);
   const minimal = Number(sla.minimal_availability);
   const warning = Number(sla.warning_threshold);

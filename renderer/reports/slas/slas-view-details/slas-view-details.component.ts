@@ -17,10 +17,12 @@ import { SkeletonComponent } from '../../../shared/loaders';
 import { PageComponent } from '../../../shared/pages/page.component';
 import { RefreshButtonComponent } from '../../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
+import { hostFilter, listLink } from '../../../monitoring/status-lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
-import { hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../report';
+import { Translator } from '../../../shared/translation/translator.service';
+import { hasPassed, isCalculated, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../report';
 import { availabilityFields, availabilityParameters, availabilityQuery } from '../availability-filter';
 import { HostCount, HostCountsComponent } from '../host-counts.component';
 import type { SlaDetailsAnswer } from '../slas.records';
@@ -60,27 +62,31 @@ export class SlasViewDetailsComponent {
   private readonly allContainers = inject(ContainersService);
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
+  private readonly translator = inject(Translator);
   /** The ten worst hosts come by name only; the table tells who they are. */
   private readonly hostIds = new Map<string, number>();
   protected readonly list = new ListState<EvaluationRow, SlaDetailsAnswer>({
     parameters: availabilityParameters,
     load: (parameters) => this.slas.getViewDetails(this.id(), availabilityQuery(parameters)),
-    rows: ({ slaDetails }) => slaDetails && evaluationRows(slaDetails),
+    rows: ({ sla, slaDetails }) => sla && evaluationRows(slaDetails),
+    whenEmpty: (): string | undefined =>
+      this.list.answer()?.slaDetails ? undefined : this.translator.translate('Not calculated'),
     rowId: ({ kind, id }) => `${kind} ${id}`,
     rowClass: ({ kind, state }) => `${kind}-row is-${state}`,
     afterLoad: ({ slaDetails }) => valuesOf(slaDetails).forEach(({ host }) => this.hostIds.set(host.name, host.id)),
   });
   protected readonly sla = computed(() => this.list.answer()?.sla);
   protected readonly hasPassed = hasPassed;
+  protected readonly isCalculated = isCalculated;
   protected readonly mayList = computed(() => this.permissions.may('slamodule.slas.index'));
   protected readonly result = computed(() => {
-    const status_percent = this.sla()?.status_percent;
-    return typeof status_percent === 'number' ? { status_percent } : undefined;
+    const achieved = this.sla()?.status_percent;
+    return isCalculated(achieved) ? { status_percent: Number(achieved) } : undefined;
   });
   protected readonly worst = computed(() =>
-    valuesOf(this.sla()?.hostsOverview.top10).map((host) => ({
+    valuesOf(this.sla()?.hostsOverview?.top10).map((host) => ({
       ...host,
-      log: this.logOf('host', this.hostIds.get(host.name)),
+      ...this.pageOf(host.name),
     })),
   );
   protected readonly counts = computed((): HostCount[] => {
@@ -165,11 +171,16 @@ export class SlasViewDetailsComponent {
   }
 
   protected openWorst(place: number): void {
-    const log = this.worst()[place]?.log;
-    if (log) void this.router.navigateByUrl(log);
+    const page = this.worst()[place]?.page;
+    if (page) void this.router.navigateByUrl(page);
   }
 
-  private logOf(kind: 'host' | 'service', id: number | undefined): string | null {
-    return id && this.permissions.may(statusLogs[kind].permission) ? `${statusLogs[kind].route}/${id}` : null;
+  /** The host's log; of a host that no table has shown yet, the hosts of this name. */
+  private pageOf(name: string): { page: string; title: string } {
+    const id = this.hostIds.get(name);
+    const { permission, route } = statusLogs.host;
+    if (id && this.permissions.may(permission)) return { page: `${route}/${id}`, title: viewStatusLog };
+    const page = this.permissions.may('hosts.index') ? listLink(hostFilter, { 'Hosts.name': name }) : '';
+    return { page, title: '' };
   }
 }

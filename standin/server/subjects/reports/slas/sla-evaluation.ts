@@ -94,7 +94,11 @@ export function evaluate(
   return { total, outage, availability, outages: seen, times, state: verdictOf(sla, availability) };
 }
 
-export const timeTexts = ({ total, outage, availability }: Evaluated): EvaluatedTime => ({
+export const timeTexts = ({
+  total,
+  outage,
+  availability,
+}: Evaluated): EvaluatedTime & { determined_availability_percent: number } => ({
   evaluation_total_time_human_readable: duration(total),
   determined_availability_time_human_readable: duration(total - outage),
   determined_outage_time_human_readable: duration(outage),
