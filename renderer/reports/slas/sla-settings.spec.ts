@@ -13,7 +13,10 @@ it.each([
   await screen.click('Save');
   screen.page.http.verify();
   await screen.click('Try again');
-  await screen.answer(path, { sla_settings: { max_age: 260, id: 1 } });
+  const stored = { sla_settings: { max_age: 260, id: 1 } };
+  await screen.answer(path, stored);
   await screen.click('Save');
+  // It reads again what a colleague may have saved meanwhile
+  await screen.answer(path, stored);
   expect(await screen.answer(path, {})).toEqual({ max_age: 260, id: 1 });
 });
