@@ -55,10 +55,16 @@ it('saves the user’s changes beside those of a colleague, and shows both; a re
   await screen.click('Save');
   expect(saves).toEqual([{ name: 'Restore', note: 'from a colleague', template: '' }]);
   expect(screen.component.form.record()).toEqual(saves[0]);
+  const told = (): unknown => TestBed.inject(NotyService).toasts().at(-1)?.message;
+  expect(told()).not.toContain('Somebody else');
+  stored = { ...stored, name: 'Theirs' };
+  await screen.fill('Name', 'Mine');
+  await screen.click('Save');
+  expect([saves.at(-1)!.name, told()]).toEqual(['Mine', expect.stringContaining('Somebody else')]);
   stored = { ...stored, name: 'unreadable' };
   await screen.fill('Name', 'Again');
   await screen.click('Save');
-  expect(saves[1]).toEqual({ ...saves[0], name: 'Again' });
+  expect(saves.at(-1)).toEqual({ ...saves[0], name: 'Again' });
 });
 
 it('waits for what a choice brings, and asks once more for what has failed', async () => {

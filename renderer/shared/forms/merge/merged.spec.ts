@@ -1,4 +1,4 @@
-import { mergedRecord } from './merged';
+import { isContested, mergedRecord } from './merged';
 
 const rows = (...ids: number[]) => ids.map((id) => ({ id, text: `Row ${id}` }));
 
@@ -61,4 +61,24 @@ it('keeps what belongs together with the one who changed a part of it', () => {
   const others = { command: 2, arguments: [{ id: 21, value: 'b' }], name: 'theirs' };
   expect(mergedRecord(stored, own, others, [['command', 'arguments']])).toEqual({ ...own, name: 'theirs' });
   expect(mergedRecord(stored, stored, others, [['command', 'arguments']])).toEqual(others);
+});
+
+it.each([
+  [{ name: 'mine' }, { note: 'theirs' }, false],
+  [{ name: 'same' }, { name: 'same' }, false],
+  [{ rows: rows(1, 2, 7) }, { rows: rows(1, 2, 8) }, false],
+  [{ name: 'mine' }, { name: 'theirs' }, true],
+  [
+    { rows: rows(1) },
+    {
+      rows: [
+        { id: 1, text: 'Row 1' },
+        { id: 2, text: 'theirs' },
+      ],
+    },
+    true,
+  ],
+])('%j beside %j is contested: %s', (own, others, result) => {
+  const stored = { name: 'a', note: 'b', rows: rows(1, 2) };
+  expect(isContested<object>(stored, { ...stored, ...own }, { ...stored, ...others })).toBe(result);
 });

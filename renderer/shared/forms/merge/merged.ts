@@ -95,3 +95,21 @@ export function mergedRecord<Model extends object>(
     .flatMap((names) => names.map((name) => [name, own[name]] as const));
   return { ...(merged(stored, own, others) as Model), ...Object.fromEntries(kept) };
 }
+
+/** What is added to a list by two people has no order that anybody has chosen. */
+function inOneOrder(value: unknown): unknown {
+  if (isRecord(value)) return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, inOneOrder(inner)]));
+  if (!Array.isArray(value)) return value;
+  return value.map((entry) => JSON.stringify(inOneOrder(entry))).sort();
+}
+
+/** Both have changed the same: then it matters whose changes count. */
+export function isContested<Model extends object>(
+  stored: Model,
+  own: Model,
+  others: Model,
+  inseparable?: Inseparable<Model>,
+): boolean {
+  const mine = inOneOrder(mergedRecord(stored, own, others, inseparable));
+  return !isEqual(mine, inOneOrder(mergedRecord(stored, others, own, inseparable)));
+}
