@@ -119,7 +119,7 @@ export class FilterBookmarkComponent {
     const filter: unknown = JSON.parse(JSON.stringify(this.filter() ?? {}));
     this.service.update({ ...bookmark, filter }, bookmark.id).subscribe((result) => {
       if (!result.success) {
-        this.noty.genericError();
+        this.noty.notSaved(result);
         return;
       }
       this.noty.genericSuccess(

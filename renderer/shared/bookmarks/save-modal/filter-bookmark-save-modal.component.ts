@@ -92,7 +92,7 @@ export class FilterBookmarkSaveModalComponent {
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
       if (!result.success) {
         this.errors.set(result.data);
-        this.noty.genericError();
+        this.noty.notSaved(result);
         return;
       }
       this.noty.genericSuccess(this.translator.translate(message), this.translator.translate('Bookmark'));

@@ -111,7 +111,7 @@ export class ProfileApiKeysComponent {
     request.pipe(finalize(() => this.isSaving.set(false))).subscribe((result) => {
       if (!result.success) {
         this.errors.set(result.data);
-        this.noty.genericError();
+        this.noty.notSaved(result);
         return;
       }
       this.noty.genericSuccess();

@@ -84,7 +84,7 @@ export class ProfilePasswordComponent {
       .subscribe((result) => {
         this.errors.set(result.success ? null : result.data);
         if (!result.success) {
-          this.noty.genericError();
+          this.noty.notSaved(result);
           return;
         }
         this.record.set(empty);
