@@ -71,6 +71,5 @@ test('a large file tells how far it has come, and can be called back', async ({ 
   expect(await progress()).toBeLessThan(1);
   await page.getByRole('button', { name: 'Cancel large.csv' }).click();
   await expect(bar).toBeHidden();
-  const sent = (await server.log()).filter(({ method, path }) => method === 'POST' && path.includes('import_module'));
-  expect(sent).toEqual([]);
+  expect((await server.log()).filter(({ path }) => path.includes('importCsv'))).toEqual([]);
 });

@@ -102,6 +102,9 @@ export class ServerRequests {
   /**
    * Posts and lets an error answer pass: deletes and other calls whose caller reads the failure itself. Told in place: the
    * user did something on this page and has to learn here how it went.
+   *
+   * The browser repeats a request whose answer got lost, once for each connection that it has kept, and no page can prevent
+   * it. Status 0 therefore means that it may have been done, even more than once.
    */
   send<Answer>(
     path: string | null,
