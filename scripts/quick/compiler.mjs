@@ -31,13 +31,18 @@ const settings = {
 const templatesOf = (path) =>
   [...readFileSync(path, 'utf8').matchAll(/templateUrl: '([^']+)'/g)].map(([, name]) => join(dirname(path), name));
 
+/** Blocks that come later need what is known of other files. Here they come at once. */
+const atOnce = (text) => text?.replace(/@defer \(on immediate\)/g, '@if (true)').replace(/@defer \(when /g, '@if (');
+
 /** Gives for each path the script, the files that went into it and the packages that it asks for. */
 export async function compileScripts(paths) {
   const results = new Map(
     paths.map((path) => [path, { contents: '', files: [path, ...templatesOf(path)], packages: [] }]),
   );
   const host = ts.createCompilerHost(settings);
-  host.readResource = (path) => readFileSync(path, 'utf8');
+  const { readFile: readSource } = host;
+  host.readFile = (path) => atOnce(readSource(path));
+  host.readResource = (path) => atOnce(readFileSync(path, 'utf8'));
   host.transformResource = (text, { type, containingFile, resourceFile }) => {
     const { files } = results.get(containingFile);
     if (resourceFile) files.push(resourceFile);

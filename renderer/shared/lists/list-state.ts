@@ -127,6 +127,7 @@ export class ListState<
   /** After something that changed the rows: ticks of rows that are still there stay, also those set meanwhile. */
   reload(): void {
     if (this.unreadable.size > 0) return;
+    this.renew();
     this.options.besides?.forEach((thing) => thing.poll());
     this.request.load(this.ask(), this.handlers('keep ticks'));
   }
@@ -163,12 +164,14 @@ export class ListState<
   }
 
   onFilterChange(): void {
+    this.renew();
     this.change({ page: 1 });
     this.load();
   }
 
   onSortChange({ column, direction }: SortChange): void {
     if (!direction) return;
+    this.renew();
     this.change({ sort: column, direction });
     this.load();
   }
