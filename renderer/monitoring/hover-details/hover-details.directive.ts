@@ -32,9 +32,9 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
     '[attr.role]': "!allowed() ? 'img' : isLink ? null : 'button'",
     '[attr.title]': 'allowed() ? null : hoverTitle() || null',
     '[attr.aria-label]': 'hoverTitle() || null',
-    '(mouseenter)': 'open()',
-    '(focus)': 'open()',
-    '(keydown.space)': '$event.preventDefault(); open()',
+    '(mouseenter)': "open('openOnceMoved')",
+    '(focus)': "open('openAfter')",
+    '(keydown.space)': "$event.preventDefault(); open('openAfter')",
     '(mouseleave)': 'close()',
     '(blur)': 'close()',
     '(keydown.escape)': 'close()',
@@ -66,9 +66,9 @@ export class HoverDetailsDirective<Details> {
     inject(DestroyRef).onDestroy(() => this.close());
   }
 
-  protected open(): void {
+  protected open(how: 'openAfter' | 'openOnceMoved'): void {
     if (!this.allowed()) return;
-    this.overlay.openAfter(150, this.hoverPlacement(), () => {
+    this.overlay[how](150, this.hoverPlacement(), () => {
       this.answer.set(undefined);
       this.request = this.hoverRequest()()?.subscribe({
         next: (details) => {

@@ -30,6 +30,10 @@ describe('hover details', () => {
   const rest = (selector: string, milliseconds = 150): void => {
     fixture.detectChanges();
     icon(selector)!.dispatchEvent(new Event('mouseenter'));
+    // What appears under a resting pointer is entered, too
+    vi.advanceTimersByTime(1000);
+    page.http.expectNone(() => true);
+    icon(selector)!.dispatchEvent(new Event('pointermove'));
     vi.advanceTimersByTime(milliseconds);
     fixture.detectChanges();
   };

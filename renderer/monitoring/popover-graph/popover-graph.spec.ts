@@ -21,15 +21,16 @@ describe('the popover graph', () => {
     }
     fixture.detectChanges();
     const glyph = (fixture.nativeElement as HTMLElement).querySelector('i')!;
+    const enter = (): void => ['mouseenter', 'pointermove'].forEach((name) => glyph.dispatchEvent(new Event(name)));
     const requests = () => http.match((request) => request.url.includes('/Graphgenerators/'));
 
-    glyph.dispatchEvent(new Event('mouseenter'));
+    enter();
     vi.advanceTimersByTime(149);
     glyph.dispatchEvent(new Event('mouseleave'));
     vi.advanceTimersByTime(1000);
     expect(requests()).toEqual([]);
 
-    glyph.dispatchEvent(new Event('mouseenter'));
+    enter();
     vi.advanceTimersByTime(150);
     const [request] = requests();
     const serverNow = Date.parse('2024-03-05T13:05:01Z') / 1000;

@@ -139,7 +139,10 @@ export class Loaded<Value> {
 
   /** A server that has died often doesn't even fail. */
   private noteOverdue(interval: number): boolean {
-    if (this.request.busy) this.isOverdue.set(true);
+    if (this.request.busy) {
+      this.isOverdue.set(true);
+      failedThings.add(this);
+    }
     return this.request.isWaiting(interval);
   }
 

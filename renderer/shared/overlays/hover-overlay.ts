@@ -21,6 +21,7 @@ const positions: Record<Placement, ConnectedPosition> = {
 export class HoverOverlay {
   private overlay: OverlayRef | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private entered: AbortController | undefined;
 
   constructor(
     private readonly injector: Injector,
@@ -30,6 +31,17 @@ export class HoverOverlay {
 
   get isOpen(): boolean {
     return this.overlay !== undefined;
+  }
+
+  /**
+   * For the pointer. The browser also tells that it has entered what appears below it, such as the next tab of a wall: only a
+   * movement of the hand asks for something.
+   */
+  openOnceMoved(...how: Parameters<HoverOverlay['openAfter']>): void {
+    this.entered?.abort();
+    this.entered = new AbortController();
+    const { signal } = this.entered;
+    this.origin.nativeElement.addEventListener('pointermove', () => this.openAfter(...how), { once: true, signal });
   }
 
   openAfter(delay: number, placement: Placement, portal: () => ComponentPortal<unknown> | TemplatePortal): void {
@@ -54,6 +66,7 @@ export class HoverOverlay {
   }
 
   close(): void {
+    this.entered?.abort();
     clearTimeout(this.timer);
     this.timer = undefined;
     this.overlay?.dispose();

@@ -17,8 +17,8 @@ import { HoverOverlay, Placement } from './hover-overlay';
   selector: '[vtxPopover]',
   exportAs: 'vtxPopover',
   host: {
-    '(mouseenter)': 'show()',
-    '(focus)': 'show()',
+    '(mouseenter)': "show('openOnceMoved')",
+    '(focus)': "show('openAfter')",
     '(mouseleave)': 'hide()',
     '(blur)': 'hide()',
   },
@@ -41,8 +41,8 @@ export class PopoverDirective {
     this.overlay.align();
   }
 
-  protected show(): void {
-    this.overlay.openAfter(this.popoverDelay(), this.popoverPlacement(), () => {
+  protected show(open: 'openAfter' | 'openOnceMoved'): void {
+    this.overlay[open](this.popoverDelay(), this.popoverPlacement(), () => {
       this.popoverOpened.emit();
       return new TemplatePortal(this.vtxPopover(), this.container);
     });

@@ -23,7 +23,7 @@ class TooltipComponent {
 @Directive({
   selector: '[vtxTooltip]',
   host: {
-    '(mouseenter)': 'show()',
+    '(mouseenter)': "show('openOnceMoved')",
     '(focus)': 'onFocus()',
     '(mouseleave)': 'overlay.close()',
     '(blur)': 'overlay.close()',
@@ -44,15 +44,15 @@ export class TooltipDirective {
 
   /** A menu that closes gives the focus back: whoever uses the pointer didn't ask for the text then. */
   protected onFocus(): void {
-    if (this.element.nativeElement.matches(':focus-visible')) this.show();
+    if (this.element.nativeElement.matches(':focus-visible')) this.show('openAfter');
   }
 
-  protected show(): void {
+  protected show(open: 'openAfter' | 'openOnceMoved'): void {
     if (!this.vtxTooltip()) return;
     const injector = Injector.create({
       parent: this.injector,
       providers: [{ provide: TooltipText, useValue: this.vtxTooltip }],
     });
-    this.overlay.openAfter(250, this.tooltipPlacement(), () => new ComponentPortal(TooltipComponent, null, injector));
+    this.overlay[open](250, this.tooltipPlacement(), () => new ComponentPortal(TooltipComponent, null, injector));
   }
 }

@@ -58,6 +58,7 @@ export class StartService {
   private readonly noty = inject(NotyService);
   private readonly translation = inject(TranslocoService);
   private readonly userTakesOver = new Subject<void>();
+  private takeovers = 0;
   private readonly waitsFor = signal<'an answer' | 'the key' | undefined>(undefined);
   /** The sign-in is tried again until the server answers, or takes the key that it took before. */
   readonly waiting = this.waitsFor.asReadonly();
@@ -83,6 +84,7 @@ export class StartService {
       await this.router.navigateByUrl('/users/login');
       return;
     }
+    const { takeovers } = this;
     const result = await firstValueFrom(this.auth.login(path, apikey, remember));
     if (result.success) {
       await this.enter();
@@ -90,16 +92,20 @@ export class StartService {
     }
     this.noty.genericError(this.translation.translate('Login failed'));
     await this.router.navigateByUrl('/users/login');
-    if (isAway(result)) await this.tryAgain(path, apikey, 'an answer');
+    if (isAway(result) && takeovers === this.takeovers) await this.tryAgain(path, apikey, 'an answer');
   }
 
   /** The server has ended the sign-in. A display on a wall has nobody who would sign in again. */
   private async comeBack(): Promise<void> {
     this.left = { address: this.router.url, identity: this.auth.identity };
     const release = this.fullScreen.hold();
+    const { takeovers } = this;
     const { path, apikey, remember } = (await this.storedCredentials()) ?? {};
-    if (path && apikey && remember === true) await this.tryAgain(path, apikey, 'the key');
-    else this.askForKey();
+    // Somebody can have typed another key in the meantime
+    if (takeovers === this.takeovers) {
+      if (path && apikey && remember === true) await this.tryAgain(path, apikey, 'the key');
+      else this.askForKey();
+    }
     release();
   }
 
@@ -109,6 +115,7 @@ export class StartService {
 
   /** The user types or signs in by hand: nothing may overtake that. */
   takeOver(): void {
+    this.takeovers++;
     this.userTakesOver.next();
   }
 
