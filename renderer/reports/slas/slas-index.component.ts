@@ -6,7 +6,7 @@ import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { ThresholdsComponent } from '../report/thresholds.component';
-import { VerdictComponent } from '../report/verdict.component';
+import { isCalculated, VerdictComponent } from '../report/verdict.component';
 import { SlaListParams } from './slas.rules';
 import { SlasService } from './slas.service';
 
@@ -52,7 +52,7 @@ import { SlasService } from './slas.service';
         <div role="cell">
           <vtx-thresholds [warning]="row.warning_threshold" [minimal]="row.minimal_availability" />
         </div>
-        @if (row.status_percent === null) {
+        @if (!isCalculated(row.status_percent)) {
           <div role="cell" class="sign"><i class="fa-solid fa-minus" [title]="'Not calculated' | transloco"></i></div>
           <div role="cell" class="sign"><i class="fa-solid fa-minus" aria-hidden="true"></i></div>
         } @else {
@@ -69,6 +69,7 @@ import { SlasService } from './slas.service';
 })
 export class SlasIndexComponent {
   private readonly permissions = inject(PermissionsService);
+  protected readonly isCalculated = isCalculated;
   protected readonly mayView = computed(() => this.permissions.may('slamodule.slas.viewdetails'));
   protected readonly list = new ListState({
     controller: 'sla_module/slas',
