@@ -58,6 +58,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private readonly arrival = arrivalOf(this.awaited);
   private readonly place: string;
   private isLeft = false;
+  /** A save holds still until all that belongs to it has come. */
+  private isWaiting = false;
   /** What the form began with: the record, and defaults that nobody has typed. */
   private stored: Model | undefined;
   /** The record as the server has it. */
@@ -79,6 +81,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     inject(DestroyRef).onDestroy(() => {
       this.isLeft = true;
       this.keepDraft();
+      // Nothing arrives any more, and the user takes it for saved
+      if (this.isWaiting) this.noty.genericError(this.transloco.translate(lacksValues));
     });
     this.record = signal(options.fresh());
     this.fields = form(this.record, options.schema ?? (() => undefined), { name: `form${++forms}` });
@@ -157,11 +161,13 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
 
   /** For what a choice brings: only what is complete is saved. */
   private whenArrived(save: () => void): void {
+    this.isWaiting = true;
     const waiting = effect(
       () => {
         const arrival = this.arrival();
         if (arrival === 'on its way') return;
         waiting.destroy();
+        this.isWaiting = false;
         untracked(() => {
           if (arrival === 'there') save();
           else this.onRefused({ success: false, data: {} }, lacksValues);

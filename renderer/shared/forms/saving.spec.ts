@@ -88,6 +88,17 @@ it('waits for what a choice brings, and asks once more for what has failed', asy
   expect(saves).toEqual([{ ...stored, template: 'Linux' }]);
 });
 
+it('says that nothing was saved to whoever leaves while a choice is still under way', async () => {
+  const screen = await openScreen(TaskScreen);
+  screen.component.template.bring(new Subject<string>(), { next: () => undefined });
+  await screen.click('Save');
+  screen.leave();
+  expect([saves, TestBed.inject(NotyService).toasts().at(-1)?.message]).toEqual([
+    [],
+    expect.stringContaining('Not saved'),
+  ]);
+});
+
 it('says after a lost answer that it may have been saved, and finds out', async () => {
   const screen = await openScreen(TaskScreen);
   await screen.fill('Name', 'Restore');
