@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { BackButtonDirective } from '../../shared/history';
@@ -7,6 +7,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
+import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import type { EvcViewAnswer } from '../eventcorrelations.records';
 import { lookOf } from '../tree/considered-state';
@@ -50,6 +51,16 @@ const controller = '/eventcorrelation_module/eventcorrelations';
       </nav>
       <ng-container pageActions>
         <ng-content select="[evcActions]" />
+        @if (mayEdit()) {
+          <a
+            class="btn"
+            [class]="isEmpty() ? 'btn-primary' : 'btn-default'"
+            [href]="controller + '/editCorrelation/' + evcId()"
+          >
+            <i class="fa-solid fa-pen" aria-hidden="true"></i>
+            {{ (isEmpty() ? 'Combine services' : 'Edit') | transloco }}
+          </a>
+        }
         <vtx-refresh-button text [takenAt]="of().takenAt()" (refresh)="of().load()" />
         <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="index">
           <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
@@ -120,6 +131,14 @@ export class EvcFrameComponent {
     const isShown = Number(answer?.showInfoForDisabledService) > 0 && Number(answer?.disabledServices) > 0;
     return isShown ? lookOf(answer?.stateForDisabledService) : undefined;
   });
+
+  private readonly permissions = inject(PermissionsService);
+  protected readonly mayEdit = computed(
+    () =>
+      this.of().value()?.hasWritePermission === true &&
+      this.permissions.may('EventcorrelationModule.eventcorrelations.editCorrelation'),
+  );
+  protected readonly isEmpty = computed(() => this.of().value()?.evcTree?.length === 0);
 
   constructor() {
     leaveOnRefusal(() => this.of().failure());

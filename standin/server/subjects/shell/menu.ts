@@ -58,7 +58,15 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
         ['Prometheus alert rules', 'fas fa-bell', 'prometheus_module/PrometheusAlertRules/index'],
       ],
     },
-    ['Event correlation', 'fas fa-project-diagram', 'eventcorrelation_module/eventcorrelations/index', 'evc'],
+    {
+      group: 'Event correlation',
+      icon: 'fas fa-project-diagram',
+      lines: [
+        ['Event correlations', 'fas fa-project-diagram', 'eventcorrelation_module/eventcorrelations/index', 'evc'],
+        ['Create new event correlation', 'fas fa-plus', 'eventcorrelation_module/eventcorrelations/add', 'evc'],
+        ['Event correlation globals', 'fas fa-cog', 'eventcorrelation_module/eventcorrelation_settings/index', 'evc'],
+      ],
+    },
     {
       group: 'Custom alerts',
       icon: 'fas fa-bullhorn',
