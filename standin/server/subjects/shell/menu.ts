@@ -29,7 +29,9 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       icon: 'fas fa-object-group',
       lines: [
         ['Host groups', 'fas fa-server', 'hostgroups/index'],
+        ['Create new host group', 'fas fa-plus', 'hostgroups/add'],
         ['Service groups', 'fas fa-cogs', 'servicegroups/index'],
+        ['Create new service group', 'fas fa-plus', 'servicegroups/add'],
       ],
     },
     {
@@ -41,6 +43,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
         ['Rotations', 'fas fa-sync-alt', 'map_module/rotations/index'],
         ['Auto maps', 'fas fa-magic', 'automaps/index'],
         ['OpenStreetMap', 'fas fa-globe', 'openstreetmap_module/openstreetmap/index', 'location'],
+        ['OpenStreetMap settings', 'fas fa-cog', 'openstreetmap_module/openstreetmap_settings/index', 'location'],
         ['Organizational charts', 'fas fa-sitemap', 'organizationalcharts/index'],
         ['Create new Organizational chart', 'fas fa-plus', 'organizationalcharts/add'],
         ['Status pages', 'fas fa-info-circle', 'statuspages/index'],
@@ -102,7 +105,14 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
         ['SLA settings', 'fas fa-cog', 'sla_module/sla_settings/index'],
       ],
     },
-    ['Automatic reports', 'fas fa-file-invoice', 'autoreport_module/autoreports/index', 'pdf'],
+    {
+      group: 'Automatic reports',
+      icon: 'fas fa-file-invoice',
+      lines: [
+        ['Automatic reports', 'fas fa-file-invoice', 'autoreport_module/autoreports/index', 'pdf'],
+        ['Report settings', 'fas fa-cog', 'autoreport_module/autoreport_settings/index'],
+      ],
+    },
     {
       group: 'Service capacity',
       icon: 'fas fa-people-roof',
@@ -160,6 +170,7 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
       ],
     },
     ['Documentation', 'fas fa-book', 'documentations/wiki', 'help wiki'],
+    ['External commands', 'fas fa-terminal', 'nagios_module/cmd/index', 'api'],
     {
       group: 'Tickets and chats',
       icon: 'fas fa-ticket',
