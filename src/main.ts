@@ -73,7 +73,7 @@ async function start(): Promise<void> {
   const { mainWindow, pages } = host;
   lifecycle.watchShutdown();
   Menu.setApplicationMenu(Menu.buildFromTemplate(applicationMenu(() => lifecycle.quit())));
-  watchCertificateErrors(host.certificates);
+  watchCertificateErrors(host.certificates, session.defaultSession, pages.main);
   guardPermissions(session.defaultSession, pages.main);
   installRequestHooks(session.defaultSession, {
     page: pages.main,

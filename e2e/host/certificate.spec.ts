@@ -1,5 +1,4 @@
 import { expect, test } from '../harness/fixtures';
-import { callBridge } from '../harness/page-api';
 
 test.use({ serverParameters: ['--https'] });
 
@@ -19,7 +18,6 @@ test('a self-signed server is asked about once, then everything reaches it', asy
       [server.address, server.keys.administrator] as const,
     );
 
-  await callBridge(page, 'sendMain', 'askForCertificates', server.address);
   const requests = [status(), status()];
   const question = await client.see('the question', ({ dialogs }) => dialogs[0]);
   expect(JSON.stringify(question.options)).toContain('Fingerprint: sha256/');

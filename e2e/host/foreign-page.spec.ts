@@ -109,15 +109,15 @@ test('an address that we frame ourselves gets no key by leading on to the server
   expect((await server.log('/grafana/d/redirected'))[0]?.user).toBeUndefined();
 });
 
-test('nobody is asked about the certificates of computers that a framed page names', async ({
+test('certificates are asked about for what our page names, not for what a framed page does', async ({
   frame,
   client,
   signedIn: page,
 }) => {
   const unknown = await SampleServer.start('--https');
-  const [asked, framed, shown] = ['asked', 'framed', 'shown'].map((name) =>
+  const [asked, framed, shown, tiles, push] = ['asked', 'framed', 'shown', 'tiles', 'push'].map((name) =>
     unknown.address.replace('127.0.0.1', `${name}.localhost`),
-  ) as [string, string, string];
+  ) as [string, string, string, string, string];
   await frame.evaluate((source) => {
     const nested = document.createElement('iframe');
     nested.src = source;
@@ -129,6 +129,20 @@ test('nobody is asked about the certificates of computers that a framed page nam
   await client.see('the question', ({ dialogs }) => dialogs[0]);
   const questions = (await client.desktop()).dialogs.map(({ options }) => JSON.stringify(options));
   expect(questions).toEqual([expect.stringContaining(`The certificate of ${shown}`)]);
+
+  await page.evaluate(
+    ([picture, socket]) => {
+      new Image().src = picture;
+      new WebSocket(socket);
+    },
+    [`${tiles}/1/2/3.png`, push.replace('http', 'ws')] as const,
+  );
+  const { dialogs } = await client.see('the page’s own questions', ({ dialogs: all }) =>
+    all.length === 3 ? { dialogs: all } : undefined,
+  );
+  for (const name of [tiles, push]) {
+    expect(dialogs.some(({ options }) => JSON.stringify(options).includes(`The certificate of ${name}`))).toBe(true);
+  }
   unknown.stop();
 });
 

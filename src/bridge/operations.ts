@@ -59,8 +59,7 @@ export const bridgeOperations = {
   getPath: request<[name: string], string | undefined>(),
   getAutoStartState: request<[], boolean>(),
   getDownload: request<[url: string], void>(),
-  /** The address belongs to `askForCertificates` alone. */
-  sendMain: message<[action: HostAction, address?: string]>(),
+  sendMain: message<[action: HostAction]>(),
   download: message<[url: string]>(),
   install: message<[path: string]>(),
   filebrowser: message<[]>(),

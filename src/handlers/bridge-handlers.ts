@@ -71,7 +71,7 @@ export function createBridgeHandlers(host: Host): BridgeHandlers<WebContents> {
       ]).get(name),
     getAutoStartState: () => host.startAtLogin.isEnabled(),
     getDownload: (_sender, url) => openInBrowser(url),
-    sendMain: (_sender, action, address) => runHostAction(host, action, address),
+    sendMain: (_sender, action) => runHostAction(host, action),
     download: (sender, url) => host.downloads.start(sender, url),
     install: (_sender, path) => host.installer.install(path),
     filebrowser: () => showDownloadsFolder(folders.downloads, mainWindow.current),

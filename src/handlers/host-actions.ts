@@ -1,11 +1,8 @@
 import type { HostAction } from '../bridge/records';
 import type { Host } from './host';
 
-const actions: Record<HostAction, (host: Host, address: string) => void> = {
-  askForCertificates: ({ certificates }, address) => {
-    certificates.expect(address);
-    certificates.forgetRefusals();
-  },
+const actions: Record<HostAction, (host: Host) => void> = {
+  askForCertificatesAgain: (host) => host.certificates.forgetRefusals(),
   quit: (host) => host.lifecycle.quit(),
   toggleMainWindow: (host) => host.mainWindow.toggle(),
   closeAllWidgets: (host) => host.widgets.closeAll(),
@@ -26,7 +23,7 @@ function applySettings(host: Host): void {
   if (profile.showOnlyWidgetOnStart === true) host.mainWindow.hide();
 }
 
-export function runHostAction(host: Host, action: HostAction, address = ''): void {
-  if (Object.hasOwn(actions, action)) actions[action](host, address);
+export function runHostAction(host: Host, action: HostAction): void {
+  if (Object.hasOwn(actions, action)) actions[action](host);
   else console.log(`'${action}' is a undefined action!`);
 }

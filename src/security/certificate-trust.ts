@@ -1,4 +1,5 @@
-import { app, type Certificate, type MessageBoxOptions, type WebContents } from 'electron';
+import { app, type Certificate, type MessageBoxOptions, type Session, type WebContents } from 'electron';
+import { isOwnOrigin } from '../application/pages';
 import { product } from '../bridge/product';
 import type { Ask } from '../windows/ask-in-dialog';
 
@@ -33,7 +34,7 @@ export function certificateQuestion(server: string, error: string, certificate: 
 export class CertificateTrust {
   private readonly answers = new Map<string, Promise<boolean>>();
   private readonly refused = new Set<string>();
-  /** Computers that the user has asked for. Its pages may name any others, and must not have the user asked about each. */
+  /** Computers that our own pages have asked for. Framed pages may name any others, and must not have the user asked about each. */
   private readonly wanted = new Set<string>();
 
   constructor(
@@ -52,7 +53,7 @@ export class CertificateTrust {
     return trusted;
   }
 
-  /** The user signs in there, or a frame of the front end shows it. Its push service can have a port of its own. */
+  /** By its name alone: a frame may go on to another port. */
   expect(address: string): void {
     if (URL.canParse(address)) this.wanted.add(new URL(address).hostname);
   }
@@ -63,15 +64,28 @@ export class CertificateTrust {
   }
 }
 
+export interface OwnRequest {
+  frame?: { parent: unknown } | null | undefined;
+  initiatorOrigin?: string | undefined;
+}
+
+/** The server, its push service, map tiles and pictures from elsewhere: the page itself asks, or sends a frame there. */
+export const isOwnRequest = ({ frame, initiatorOrigin }: OwnRequest, page: string): boolean =>
+  frame?.parent === null || isOwnOrigin(page, initiatorOrigin);
+
 export interface Navigation {
   url: string;
   frame: { parent: { parent: unknown } | null } | null;
 }
 
-/** A frame of the front end, and none that a framed page has made. */
+/** A frame of the front end that follows a link, and none that a framed page has made. */
 export const isOwnFrame = ({ frame }: Navigation): boolean => frame?.parent?.parent === null;
 
-export function watchCertificateErrors(trust: CertificateTrust): void {
+export function watchCertificateErrors(trust: CertificateTrust, { webRequest }: Session, page: string): void {
+  // Nobody waits for this hook, and it runs before there is a connection
+  webRequest.onSendHeaders({ urls: ['https://*/*', 'wss://*/*'] }, (request) => {
+    if (isOwnRequest(request, page)) trust.expect(request.url);
+  });
   const expectFrame = (navigation: Navigation) => {
     if (isOwnFrame(navigation)) trust.expect(navigation.url);
   };

@@ -1,7 +1,7 @@
 import type { Certificate } from 'electron';
 import { describe, expect, it, vi } from 'vitest';
 import { isGrafanaPage, needsAuthorization, withAuthorization, withoutFrameOptions } from './authorised-request';
-import { CertificateTrust, isOwnFrame } from './certificate-trust';
+import { CertificateTrust, isOwnFrame, isOwnRequest } from './certificate-trust';
 import { mayReadFiles } from './file-access';
 import { withFeature } from './origin-isolation';
 import { isPermitted } from './permissions';
@@ -155,6 +155,15 @@ describe('certificate question', () => {
     expect(await trust.isTrusted('https://downloads.example/x', 'ERR', certificate('a'))).toBe(false);
     expect(ask).not.toHaveBeenCalled();
   });
+});
+
+it('asks about computers that our own page names, for itself or for a frame, and no others', () => {
+  const top = { parent: null };
+  const own = { parent: top };
+  expect(isOwnRequest({ frame: top, initiatorOrigin: 'null' }, page)).toBe(true);
+  expect(isOwnRequest({ frame: own, initiatorOrigin: 'file://' }, page)).toBe(true);
+  expect(isOwnRequest({ frame: own, initiatorOrigin: 'https://evil.example' }, page)).toBe(false);
+  expect(isOwnRequest({ initiatorOrigin: 'null' }, page)).toBe(false);
 });
 
 it('takes frames of the front end for places that the user wants, and no frames within them', () => {

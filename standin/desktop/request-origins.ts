@@ -36,7 +36,7 @@ export class RequestOrigins {
   }
 
   /** In the words of the real runtime. */
-  describe({ frameId, resourceType }: Paused) {
+  describe({ frameId, resourceType }: Pick<Paused, 'frameId' | 'resourceType'>) {
     const isDocument = resourceType === 'Document';
     const isTop = frameId === this.topFrame;
     const initiatorOrigin = (isDocument ? this.senders : this.frames).get(frameId);

@@ -198,6 +198,7 @@ export class WebContents extends StrictEmitter {
       watchCertificates(session, (...error) => runtime.certificateError(this, ...error)),
       runtime.webRequest.watch(session, {
         origins,
+        frameId: outermostFrame,
         mayNavigate: (request) => this.mayNavigate(session, request, origins),
       }),
     ]);

@@ -17,11 +17,14 @@ interface Hooks {
   before: Hook<Listener<object, CallbackResponse>>;
   redirect: Hook<(details: Details & { redirectURL: string }) => void>;
   send: Hook<Listener<{ requestHeaders: Record<string, string> }, BeforeSendResponse>>;
+  sent: Hook<(details: Details) => void>;
   receive: Hook<Listener<{ statusCode: number; responseHeaders: Record<string, string[]> }, HeadersReceivedResponse>>;
 }
 
 export interface RequestingPage {
   origins: RequestOrigins;
+  /** The outermost frame of the session. */
+  frameId: string;
   /** Whether the page may go to an address; asked for documents only. */
   mayNavigate(request: Paused): boolean;
 }
@@ -40,6 +43,8 @@ export class WebRequest {
     this.install('redirect', { urls: filter.urls, listener });
   onBeforeSendHeaders = (filter: WebRequestFilter, listener: Hooks['send']['listener']) =>
     this.install('send', { urls: filter.urls, listener });
+  onSendHeaders = (filter: WebRequestFilter, listener: Hooks['sent']['listener']) =>
+    this.install('sent', { urls: filter.urls, listener });
   onHeadersReceived = (filter: WebRequestFilter, listener: Hooks['receive']['listener']) =>
     this.install('receive', { urls: filter.urls, listener });
 
@@ -50,7 +55,20 @@ export class WebRequest {
       // the page may have gone in the meantime
       answered.catch(() => undefined);
     });
-    await session.send('Fetch.enable', { patterns: this.patterns() });
+    // Connections for messages pass all patterns by
+    session.on('Network.webSocketCreated', ({ url }) => {
+      const details = { id: ++this.lastId, url, method: 'GET' };
+      this.tellSent({ ...details, ...page.origins.describe({ frameId: page.frameId, resourceType: 'WebSocket' }) });
+    });
+    await Promise.all([
+      session.send('Fetch.enable', { patterns: this.patterns() }),
+      session.send('Network.enable', { maxTotalBufferSize: 0 }),
+    ]);
+  }
+
+  private tellSent(details: Details): void {
+    const { sent } = this.hooks;
+    if (sent && matches(details.url, sent.urls)) sent.listener(details);
   }
 
   forget(session: DevToolsSession): void {
@@ -63,12 +81,12 @@ export class WebRequest {
   }
 
   private patterns(): Protocol.Fetch.RequestPattern[] {
-    const { before, send, receive } = this.hooks;
+    const { before, send, sent, receive } = this.hooks;
     const documents = { urlPattern: '*', resourceType: 'Document', requestStage: 'Request' } as const;
-    const sent = [before, send].flatMap((hook) => hook?.urls ?? []);
+    const asked = [before, send, sent].flatMap((hook) => hook?.urls ?? []);
     return [
       documents,
-      ...sent.map((urlPattern) => ({ urlPattern, requestStage: 'Request' as const })),
+      ...asked.map((urlPattern) => ({ urlPattern, requestStage: 'Request' as const })),
       ...(receive?.urls ?? []).map((urlPattern) => ({ urlPattern, requestStage: 'Response' as const })),
     ];
   }
@@ -84,9 +102,13 @@ export class WebRequest {
 
     const asked = before && matches(url, before.urls) ? await answerOf(before.listener, details) : {};
     if (asked.cancel) return await refuse('BlockedByClient');
-    if (!send || !matches(url, send.urls)) return void (await session.send('Fetch.continueRequest', { requestId }));
+    if (!send || !matches(url, send.urls)) {
+      this.tellSent(details);
+      return void (await session.send('Fetch.continueRequest', { requestId }));
+    }
     const response = await answerOf(send.listener, { ...details, requestHeaders: { ...requestHeaders } });
     if (response.cancel) return await refuse('BlockedByClient');
+    this.tellSent(details);
     const headers = Object.entries(response.requestHeaders ?? requestHeaders).flatMap(([name, value]) =>
       [value].flat().map((text) => ({ name, value: text })),
     );

@@ -57,7 +57,7 @@ export class AuthService {
     const context = new HttpContext().set(SignInTargetToken, target);
     const manner = options.isAutomatic ? 'background' : 'told in place';
     const parameters = { angular: true, disableRedirect: true };
-    if (!options.isAutomatic) this.desktopApi.sendMain('askForCertificates', serverURL);
+    if (!options.isAutomatic) this.desktopApi.sendMain('askForCertificatesAgain');
     const expects = options.needsProfile ? ['user'] : [];
     return this.requests.read('/profile/edit.json', parameters, { context, manner, expects }).pipe(
       map((data): LoginResult => {
