@@ -37,6 +37,7 @@ export class SatelliteNameComponent {
           this.satellite.set(failed ? undefined : answer.Satellite);
           this.restricted.set(failed && answer.status === 403);
         },
+        error: () => this.satellite.set(undefined),
       });
     });
   }

@@ -4,7 +4,7 @@ import { catchError, map, Observable, switchMap, throwError } from 'rxjs';
 import { Loaded } from '../../shared/loaders';
 import { errorPageOf } from '../../shared/pages/refusal';
 import { valuesOf } from '../../shared/records';
-import { inBackground, NewestRequest } from '../../shared/requests';
+import { inBackground, NewestRequest, quietly } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -189,6 +189,7 @@ export class DashboardState {
     if (!tab || !isCopyToCheck(tab)) return;
     this.updateCheck.load(inBackground(this.dashboards.checkForUpdates(tab.id)), {
       next: ({ updateAvailable }) => this.tabToUpdate.set(updateAvailable ? { ...tab } : undefined),
+      error: quietly,
     });
   }
 }

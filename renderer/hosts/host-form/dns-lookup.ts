@@ -1,7 +1,7 @@
 import { inject, signal, Signal } from '@angular/core';
 import type { Awaited } from '../../shared/forms';
 import { AnimateCssService } from '../../shared/platform';
-import { NewestRequest } from '../../shared/requests';
+import { NewestRequest, quietly } from '../../shared/requests';
 import { HostTypesEnum } from '../hosts.records';
 import { HostsService } from '../hosts.service';
 import type { HostRecord } from './host-record';
@@ -66,6 +66,7 @@ export class DnsLookup {
         else this.takeName(answer.hostname);
         this.remember();
       },
+      error: quietly,
     });
   }
 

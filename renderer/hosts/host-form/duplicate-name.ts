@@ -1,5 +1,5 @@
 import { computed, inject, signal, Signal } from '@angular/core';
-import { NewestRequest } from '../../shared/requests';
+import { NewestRequest, quietly } from '../../shared/requests';
 import { HostsService } from '../hosts.service';
 
 /** Warns of a second host with the same name. It is allowed, but seldom meant. */
@@ -20,6 +20,7 @@ export class DuplicateHostname {
     if (name === '' || name === this.ownName) return;
     this.request.load(this.hosts.checkForDuplicateHostname(name), {
       next: (isTaken) => this.taken.set(isTaken ? name : ''),
+      error: quietly,
     });
   }
 }

@@ -74,6 +74,8 @@ export class ServicesBrowserChartComponent implements OnInit {
   protected readonly hasEnoughData = computed(() => (this.detail()?.samples[0].length ?? 2) > 1);
   /** The chart still shows what it showed, which is not what was asked for. */
   protected readonly hasFailed = signal(false);
+  /** The last question for the overview failed: the next refresh asks again. */
+  private isOverviewDue = false;
   protected readonly isCounter = computed(() => this.hasEnoughData() && this.detail()?.datasource?.unit === 'c');
   protected readonly windowText = computed(() => rangeText(this.detailTimeRange(), this.timezone()?.user_timezone));
   protected readonly overviewText = computed(() => rangeText(this.overviewTimeRange(), this.timezone()?.user_timezone));
@@ -175,8 +177,10 @@ export class ServicesBrowserChartComponent implements OnInit {
     const window = this.overviewTimeRange();
     this.overviewRequest.load(this.getPerfdata(window), {
       next: (series) => {
+        this.isOverviewDue = false;
         if (series) this.overview.set({ datasource: series.datasource, samples: samplesOf(series), window });
       },
+      error: () => (this.isOverviewDue = true),
     });
   }
 
@@ -200,6 +204,7 @@ export class ServicesBrowserChartComponent implements OnInit {
     const drawn = this.detail();
     if (this.availableDataSources().length === 0) return this.cancelAutoRefresh();
     if (this.detailRequest.loading()) return;
+    if (this.isOverviewDue) this.loadOverviewPerfdata();
     if (this.hasFailed()) return this.loadDetailPerfdata();
     if (!drawn) return;
     const newest = Math.max(drawn.window.start, drawn.samples[0].at(-1) ?? 0);
@@ -211,6 +216,7 @@ export class ServicesBrowserChartComponent implements OnInit {
         if (samples[0].length === 0 || drawn.window.start !== this.detailTimeRange().start) return;
         this.append(samples);
       },
+      error: () => this.hasFailed.set(true),
     });
   }
 

@@ -28,7 +28,10 @@ export class BroughtValues implements Required<Awaited> {
   }
 
   /** For the choice that was just made: what an earlier one would have brought doesn't come any more. */
-  bring<Answer>(source: Observable<Answer>, { next, error }: RequestHandlers<Answer>): void {
+  bring<Answer>(
+    source: Observable<Answer>,
+    { next, error }: Pick<RequestHandlers<Answer>, 'next'> & Partial<RequestHandlers<Answer>>,
+  ): void {
     this.ask = () => {
       this.hasFailed.set(false);
       this.request.load(source, {

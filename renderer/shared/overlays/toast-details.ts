@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { Observable } from 'rxjs';
-import { NewestRequest } from '../requests';
+import { NewestRequest, quietly } from '../requests';
 import type { Area } from './pointing.directive';
 
 /** What a details toast tells. Each answer opens the toast anew, and the newest question wins; a failure shows nothing. */
@@ -24,6 +24,7 @@ export class ToastDetails<Value> {
         this.pointedAt.set(beside);
         this.openings.update((openings) => openings + 1);
       },
+      error: quietly,
     });
   }
 

@@ -7,10 +7,14 @@ const longestWait = 600_000;
 /** However often a timer asks: a slow server needs its time. */
 const shortestPatience = 30_000;
 
+/** For what was only an extra. */
+export const quietly = (): void => undefined;
+
 export interface RequestHandlers<Answer> {
   /** What throws here counts as a failed load: the answer was not what the screen can show. */
   next: (answer: Answer) => void;
-  error?: (failure: unknown) => void;
+  /** Say what becomes of it: `quietly` where a failure takes nothing from anybody. What failed must not look like none. */
+  error: (failure: unknown) => void;
 }
 
 /** Nobody has judged the question: the network or the server is down (0: there was no answer at all). */
@@ -63,7 +67,7 @@ export class NewestRequest {
   poll<Answer>(source: Observable<Answer>, { next, error }: RequestHandlers<Answer>): void {
     const fail = (failure: unknown): void => {
       if (typeof failure === 'object' && failure !== null) unasked.add(failure);
-      error?.(failure);
+      error(failure);
     };
     this.start(inBackground(source), { next, error: fail }, () => undefined);
   }
@@ -118,12 +122,12 @@ export class NewestRequest {
             handlers.next(answer);
           } catch (failure) {
             console.error('The answer could not be taken', failure);
-            handlers.error?.(failure);
+            handlers.error(failure);
           }
         },
         error: (failure: unknown) => {
           end();
-          if (number > this.newestTaken) handlers.error?.(failure);
+          if (number > this.newestTaken) handlers.error(failure);
         },
         complete: end,
       }),

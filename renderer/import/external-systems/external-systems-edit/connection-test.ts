@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { NewestRequest } from '../../../shared/requests';
+import { NewestRequest, quietly } from '../../../shared/requests';
 import { reasonOf } from '../../shared/import-modal/outcome';
 import type { DetectedObjectType, ExternalSystemRecord } from '../external-systems.records';
 import { ExternalSystemsService } from '../external-systems.service';
@@ -37,6 +37,7 @@ export class ConnectionTest {
   findTypes(record: ExternalSystemRecord): void {
     this.request.poll(this.systems.testConnection(record), {
       next: ({ status }) => this.detected.set(status.result ?? []),
+      error: quietly,
     });
   }
 
