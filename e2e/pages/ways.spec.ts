@@ -1,0 +1,63 @@
+import { expect, test } from '../harness/fixtures';
+import { addressesOf, screenPaths } from '../harness/routes';
+import { ScreenWalk } from '../harness/screen-walk';
+import { Ways } from '../harness/ways';
+
+/** Screens that open by themselves, and those of the development build. */
+const isLedTo = (path: string): boolean => !/^(error|gallery|users\/login|\*\*)/.test(path);
+
+/** Screens that follow when something has been done on another one: "this one after that one". */
+const afterwards: Record<string, string> = {
+  // the first step is saved
+  'statuspagegroups/editStepTwo/:id': 'statuspagegroups/edit/:id',
+  'autoreport_module/autoreports/addStepTwo/:id': 'autoreport_module/autoreports/addStepOne',
+  'autoreport_module/autoreports/editStepTwo/:id': 'autoreport_module/autoreports/editStepOne/:id',
+  'autoreport_module/autoreports/editStepThree/:id': 'autoreport_module/autoreports/editStepTwo/:id',
+  // rows are ticked
+  'map_module/maps/copy/:ids': 'map_module/maps/index',
+  'hosts/edit_details/:ids': 'hosts/index',
+  'hostgroups/add/:chosen': 'hosts/index',
+  'hostgroups/append/:chosen': 'hosts/index',
+  'servicegroups/add/:chosen': 'services/index',
+  'servicegroups/append/:chosen': 'services/index',
+  // one is made
+  'widgets/edit/:id': 'widgets/add',
+  // a host is chosen for a wizard
+  'nwc_module/wizards/networkbasic/:hostId': 'wizards/index',
+  'printer_module/wizards/printer/:hostId': 'wizards/index',
+  'hpserverhardware_module/wizards/hpserverhardware/:hostId': 'wizards/index',
+  'mssql_module/wizards/mssql/:hostId': 'wizards/index',
+  'oracle_module/wizards/oracle/:hostId': 'wizards/index',
+  'db2_module/wizards/db2/:hostId': 'wizards/index',
+  'hana_module/wizards/saphana/tenant/:hostId': 'wizards/index',
+  'hana_module/wizards/saphana/system/:hostId': 'wizards/index',
+  'sap_module/wizards/sap/:hostId': 'wizards/index',
+  // the server refuses to delete what is in use, and the modal leads to the users
+  'autoreport_module/autoreports/hostUsedBy/:id': 'hosts/index',
+  'autoreport_module/autoreports/serviceUsedBy/:id': 'services/index',
+  'eventcorrelation_module/eventcorrelations/hostUsedBy/:id': 'hosts/index',
+  'eventcorrelation_module/eventcorrelations/serviceUsedBy/:id': 'services/index',
+  'eventcorrelation_module/eventcorrelations/usedBy/:id': 'eventcorrelation_module/eventcorrelations/hostUsedBy/:id',
+};
+
+interface MenuEntry {
+  angularUrl?: string;
+  items?: MenuEntry[];
+}
+
+const addressesIn = (entries: readonly MenuEntry[]): string[] =>
+  entries.flatMap(({ angularUrl, items = [] }) => [...(angularUrl ? [angularUrl] : []), ...addressesIn(items)]);
+
+test('links, buttons and menus lead to every screen', async ({ signedIn: page, server }) => {
+  // It opens two hundred screens one after the other
+  test.skip(process.env['EVERY_WAY'] !== '1', 'Runs with EVERY_WAY=1');
+  const paths = (await screenPaths()).filter(isLedTo);
+  const ways = new Ways(page, await ScreenWalk.start(page, server), paths);
+  const { menu } = (await server.read('/angular/menu.json')) as { menu: MenuEntry[] };
+  ways.offer(...addressesIn(menu));
+  await ways.follow(Object.keys(afterwards));
+  for (const [path, source] of Object.entries(afterwards)) {
+    if (ways.leadsTo(source)) ways.offer(...(await addressesOf([path], server)));
+  }
+  expect(ways.missing, 'Nothing leads to these screens').toEqual([]);
+});
