@@ -77,17 +77,20 @@ export class DashboardAllocateModalComponent {
       : this.service.editDashboardAllocation(allocation);
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
       if (!result.success) {
-        this.errors.set(result.data);
-        this.noty.genericError();
+        if (this.isAbout(allocation)) this.errors.set(result.data);
+        this.noty.notSaved(result);
         return;
       }
       const { id } = result.data.allocation;
+      // What was entered since the save began is still to be saved, as a change of what there is by now
+      const isComplete = this.receivers.record() === allocation;
+      if (this.isAbout(allocation)) this.receivers.change({ id });
       this.allocationChange.emit({
         id: allocation.dashboard_tab_id,
         dashboard_tab_allocation: { ...allocation, id },
       });
       const route = ['DashboardAllocations', 'edit', id];
-      this.onDone(isNew ? marker('created successfully') : marker('updated successfully'), route);
+      this.onDone(isNew ? marker('created successfully') : marker('updated successfully'), isComplete, route);
     });
   }
 
@@ -101,17 +104,22 @@ export class DashboardAllocateModalComponent {
       .subscribe({
         next: () => {
           this.allocationChange.emit({ id: allocation.dashboard_tab_id, dashboard_tab_allocation: null });
-          this.onDone(marker('deleted successfully'));
+          this.onDone(marker('deleted successfully'), this.isAbout(allocation));
         },
         error: () => this.noty.genericError(),
       });
   }
 
-  private onDone(message: string, route: (string | number)[] = []): void {
+  /** By now the modal can be open for another tab. */
+  private isAbout({ dashboard_tab_id }: DashboardAllocation): boolean {
+    return this.receivers.record()?.dashboard_tab_id === dashboard_tab_id;
+  }
+
+  private onDone(message: string, isComplete: boolean, route: (string | number)[] = []): void {
     const title = marker('Dashboard tab allocation');
     this.noty.genericSuccess(this.translator.translate(message), this.translator.translate(title), route);
     this.errors.set(null);
-    this.modals.close(modalId);
+    if (isComplete) this.modals.close(modalId);
     this.triggerReloadEvent.emit(true);
   }
 }

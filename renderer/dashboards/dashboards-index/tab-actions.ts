@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { WriteResult } from '../../shared/requests';
+import type { Refusal, WriteResult } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -88,8 +88,8 @@ export class TabActions {
   private send<Data>(
     request: Observable<WriteResult<Data>>,
     done: (data: Data) => void,
-    refused = (): void => this.noty.genericError(),
+    refused = (refusal: Refusal): void => this.noty.notSaved(refusal),
   ): void {
-    request.subscribe((result) => (result.success ? done(result.data) : refused()));
+    request.subscribe((result) => (result.success ? done(result.data) : refused(result)));
   }
 }

@@ -116,12 +116,14 @@ export class DashboardCreateNewTabModalComponent {
 
   private create(request: Observable<WriteResult<DashboardTab>>): void {
     if (this.saving()) return;
+    const name = this.newTabName();
     this.saving.set(true);
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
-      if (!result.success) return this.noty.genericError();
+      if (!result.success) return this.noty.notSaved(result);
       this.newTabCreated.emit(result.data.id);
       this.noty.genericSuccess();
-      this.modals.close(modalId);
+      // What was typed since then is the name of another one
+      if (name === this.newTabName()) this.modals.close(modalId);
     });
   }
 }

@@ -50,8 +50,8 @@ export class DashboardRenameWidgetModalComponent {
     this.dashboards
       .renameWidget(Number(id), title)
       .pipe(finalize(() => this.saving.set(false)))
-      .subscribe(({ success }) => {
-        if (!success) return this.noty.genericError();
+      .subscribe((result) => {
+        if (!result.success) return this.noty.notSaved(result);
         this.noty.genericSuccess();
         this.titleChangedEvent.emit({ id, title });
         // By now it can be open for another widget, or with another title

@@ -142,6 +142,6 @@ export class DashboardTabsComponent {
   }
 
   private send(request: Observable<WriteResult<unknown>>, done: () => void): void {
-    request.subscribe(({ success }) => (success ? done() : this.noty.genericError()));
+    request.subscribe((result) => (result.success ? done() : this.noty.notSaved(result)));
   }
 }
