@@ -3,6 +3,7 @@ import { WidgetEmptyComponent } from './frame/widget-empty.component';
 import { WidgetFacesComponent } from './frame/widget-faces.component';
 
 export * from './frame/base-widget.component';
+export * from './frame/same-answer';
 export * from './frame/widget-card';
 export * from './frame/widget-settings.service';
 export * from './frame/widget-state';

@@ -57,6 +57,10 @@ abstract class TopAlertsService extends ListWidgetService {
     return { state: this.kind.states.find((state) => alertName(state) === valueAt(config, 'state')), count, unit };
   }
 
+  override rowId(row: ListWidgetRow): unknown {
+    return row[this.kind.record]?.id;
+  }
+
   override rowsOf(answer: ListWidgetAnswer): readonly ListWidgetRow[] {
     const { record, statusRecord } = this.kind;
     return super.rowsOf(answer).map((row) => ({
