@@ -24,7 +24,8 @@ async function listen(port: number): Promise<GrafanaServer> {
 
 /** Two servers, the address of the second beginning with the whole address of the first. */
 async function listenAlike(): Promise<[GrafanaServer, GrafanaServer]> {
-  for (let port = 2000 + Math.floor(Math.random() * 4000); ; port++) {
+  // Browsers refuse some ports below these
+  for (let port = 5100 + Math.floor(Math.random() * 800); ; port++) {
     const first = await listen(port).catch(() => undefined);
     if (!first) continue;
     const second = await listen(port * 10 + 1).catch(() => undefined);

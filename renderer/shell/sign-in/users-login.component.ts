@@ -45,7 +45,7 @@ export class UsersLoginComponent {
     layout.setLayout(LayoutOptions.Blank);
     this.destroyRef.onDestroy(() => layout.setLayout(LayoutOptions.Default));
     void this.showBranding();
-    void this.fillIn().then(() => (this.path() ? this.keyField() : this.pathField()).nativeElement.focus());
+    void this.fillIn();
   }
 
   protected signIn(): void {
@@ -83,9 +83,13 @@ export class UsersLoginComponent {
   /** Only what the user asked to be remembered. */
   private async fillIn(): Promise<void> {
     const { credentials } = await this.bridge.getSettings();
-    if (credentials?.remember !== true) return;
-    this.remember.set(true);
-    this.path.set(credentials.path ?? '');
-    this.apikey.set(credentials.apikey ?? '');
+    // Whoever was quicker goes on with his own
+    if (this.path() || this.apikey()) return;
+    if (credentials?.remember === true) {
+      this.remember.set(true);
+      this.path.set(credentials.path ?? '');
+      this.apikey.set(credentials.apikey ?? '');
+    }
+    (this.path() ? this.keyField() : this.pathField()).nativeElement.focus();
   }
 }
