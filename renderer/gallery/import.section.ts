@@ -89,7 +89,7 @@ const manyRows: ImportPreview = {
         />
       </div>
     </div>
-    <button type="button" class="btn btn-default" (click)="run.open({})">Import 20,000 records</button>
+    <button type="button" class="btn btn-default" (click)="run.open({ id: 1 })">Import 20,000 records</button>
     <vtx-import-modal
       modalId="galleryImport"
       heading="Import"
@@ -138,7 +138,8 @@ export class ImportSection {
       ],
     },
   ];
-  protected readonly run = new ImportRun<object>({
+  protected readonly run = new ImportRun<{ id: number }>({
+    kind: 'samples',
     overview: () => of(overviewOf(formFields, settings)),
     fetch: () => of({ success: true, data: manyRows }),
     start: () => of({ success: false, data: { message: 'The source is locked' } }),

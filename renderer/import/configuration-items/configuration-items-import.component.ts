@@ -2,7 +2,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe, TranslocoService } from '@jsverse/transloco';
-import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../shared/actions';
 import { DropAreaComponent } from '../../shared/controls';
 import { AlertComponent } from '../../shared/forms';
@@ -10,6 +9,7 @@ import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { asRecord } from '../../shared/records';
+import { LongRuns } from '../../shared/requests';
 import { SystemnameService } from '../../shared/session/systemname.service';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -19,6 +19,8 @@ import { ConfigurationitemsTabsComponent } from './configuration-items-tabs.comp
 import type { ImportFailure, UploadedConfiguration } from './configuration-items.records';
 import { comparisonOf, configurationItemTypes, validationErrorsOf } from './configuration-items.rules';
 import { ConfigurationitemsService } from './configuration-items.service';
+
+const importRun = 'import of configuration items';
 
 /** Takes the file of an export, shows what it would break here, and imports it when the user says so. */
 @Component({
@@ -42,6 +44,7 @@ export class ConfigurationitemsImportComponent {
   private readonly noty = inject(NotyService);
   private readonly transloco = inject(TranslocoService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly runs = inject(LongRuns);
   private readonly dropArea = viewChild(DropAreaComponent);
   protected readonly systemName = toSignal(inject(SystemnameService).systemName$, { initialValue: '' });
   protected readonly types = configurationItemTypes;
@@ -51,7 +54,8 @@ export class ConfigurationitemsImportComponent {
   protected readonly relevantChanges = computed(() => comparisonOf(this.uploaded()?.relevantChanges ?? []));
   /** Why the last file was refused. */
   protected readonly errorMessage = signal('');
-  protected readonly importRunning = signal(false);
+  /** Started here, or before this page was left. */
+  protected readonly importRunning = computed(() => this.runs.isRunning(importRun));
   protected readonly importSuccessful = signal(false);
   /** Why the last import failed, and at which object. */
   protected readonly importError = signal<{ reason: string; at?: ImportFailure } | undefined>(undefined);
@@ -80,28 +84,24 @@ export class ConfigurationitemsImportComponent {
   protected start(): void {
     const filename = this.uploaded()?.filename;
     if (!filename || this.importRunning()) return;
-    this.importRunning.set(true);
     this.importError.set(undefined);
     // It goes on when the page is left, and still tells how it went
-    this.items
-      .launchImport(filename)
-      .pipe(finalize(() => this.importRunning.set(false)))
-      .subscribe({
-        next: () => {
-          if (this.destroyRef.destroyed) {
-            this.noty.genericSuccess(this.transloco.translate(marker('Import finished successfully')));
-            return;
-          }
-          this.forget();
-          this.dropArea()?.clear();
-          this.importSuccessful.set(true);
-        },
-        error: (failure: unknown) => {
-          const error = this.errorOf(failure);
-          this.importError.set(error);
-          if (this.destroyRef.destroyed) this.noty.genericError(this.sentenceOf(error));
-        },
-      });
+    this.runs.track(importRun, this.items.launchImport(filename)).subscribe({
+      next: () => {
+        if (this.destroyRef.destroyed) {
+          this.noty.genericSuccess(this.transloco.translate(marker('Import finished successfully')));
+          return;
+        }
+        this.forget();
+        this.dropArea()?.clear();
+        this.importSuccessful.set(true);
+      },
+      error: (failure: unknown) => {
+        const error = this.errorOf(failure);
+        this.importError.set(error);
+        if (this.destroyRef.destroyed) this.noty.genericError(this.sentenceOf(error));
+      },
+    });
   }
 
   private sentenceOf({ reason, at }: { reason: string; at?: ImportFailure }): string {

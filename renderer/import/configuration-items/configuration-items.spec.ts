@@ -82,13 +82,16 @@ it('shows no password of a custom variable beside what it would become', async (
   expect(screen.text()).toContain('open');
 });
 
-it('tells how an import went also when its page was left', async () => {
+it('tells how an import went also when its page was left, and starts no second one meanwhile', async () => {
   const screen = await openScreen(ConfigurationitemsImportComponent, { permissions });
   await screen.answer(`${controller}/import.json`, { maxUploadLimit: { value: 16, string: '16 MB' } });
   await screen.drop('first.json');
   await screen.answer(`${controller}/import.json`, { success: true, filename: 'stored-1', fileInformation: {} });
   await screen.click('Start import');
   screen.leave();
+  const again = TestBed.createComponent(ConfigurationitemsImportComponent);
+  await again.whenStable();
+  expect((again.nativeElement as HTMLElement).querySelector('[role=status]')?.textContent).toContain('was started');
   await screen.answer(`${controller}/launch_import.json`, { error: { Model: 'Command', sourceUuid: 'u-7' } }, 400);
   expect(TestBed.inject(NotyService).toasts().at(-1)?.message).toBe('Error while importing Command u-7');
 });

@@ -54,6 +54,7 @@ export class ImportItopDataComponent {
   private readonly translator = inject(Translator);
 
   protected readonly run = new ImportRun<ImportableSystem, { message?: string }>({
+    kind: 'host groups',
     overview: ({ name, system_type }) => {
       const type = ExternalSystemTypes.find(({ key }) => key === system_type)?.value;
       return of([

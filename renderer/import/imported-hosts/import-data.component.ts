@@ -33,6 +33,7 @@ export class ImportDataComponent {
   protected readonly texts = computed(() => sourceTexts[this.run.source()?.data_source ?? '']);
   protected readonly icon = computed(() => dataSourceOf(this.run.source()?.data_source ?? '').icon);
   protected readonly run = new ImportRun<ImportSource, { message?: string }>({
+    kind: 'hosts',
     overview: importerOverview(),
     fetch: (importer) =>
       this.read(importer).pipe(

@@ -127,6 +127,7 @@ it('never lets one source have the preview, the file or the outcome of the one b
   const run = TestBed.runInInjectionContext(
     () =>
       new ImportRun<Source>({
+        kind: 'hosts',
         fetch: ({ id }) => previews.get(id),
         start: (source, file) => {
           started.push([source.id, file]);
@@ -140,6 +141,8 @@ it('never lets one source have the preview, the file or the outcome of the one b
   run.take(preview, 'first.csv');
   run.start();
   run.start();
+  run.open({ id: 1 });
+  expect(run.starting(), 'it still runs').toBe(true);
   run.open({ id: 2 });
   previews.get(1)!.next({ success: true, data: preview });
   expect([run.preview(), run.starting()]).toEqual([undefined, false]);
