@@ -1,3 +1,4 @@
+import { valuesOf } from '../shared/records';
 import { marker } from '../shared/translation/marker';
 import type { MemoryUsage, SatelliteInformation, SatelliteSystem } from './satellites.records';
 
@@ -36,7 +37,7 @@ const memoryUsage = (label: string, { used, total, percentage, state }: MemoryUs
 export const usagesOf = ({ memory, disks }: SatelliteSystem): Usage[] => [
   ...(memory?.memory ? [memoryUsage(marker('Memory'), memory.memory)] : []),
   ...(memory?.swap ? [memoryUsage(marker('Swap'), memory.swap)] : []),
-  ...(disks ?? []).map(({ mountpoint, used, size, use_percentage, state }) => ({
+  ...valuesOf(disks).map(({ mountpoint, used, size, use_percentage, state }) => ({
     label: marker('Disk'),
     place: mountpoint,
     used,

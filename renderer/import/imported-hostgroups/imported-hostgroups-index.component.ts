@@ -13,6 +13,7 @@ import {
 } from '../../shared/lists';
 import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { rowTexts } from '../../shared/translation/row-texts';
 import { ExternalSystemsService } from '../external-systems/external-systems.service';
@@ -90,7 +91,7 @@ export class ImportedHostgroupsIndexComponent {
     deletesNothing: () => true,
   });
   protected readonly sources = computed((): MenuEntry[] =>
-    (this.list.answer()?.externalSystems ?? []).map((system) => ({
+    valuesOf(this.list.answer()?.externalSystems).map((system) => ({
       label: system.name,
       icon: system.system_type === 'itop' ? 'fa-solid fa-sitemap' : 'fa-solid fa-link',
       permission: 'importmodule.importedhostgroups.importHostgroups',

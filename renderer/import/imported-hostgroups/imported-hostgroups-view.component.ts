@@ -7,6 +7,7 @@ import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 import { ImportedhostgroupsService } from './imported-hostgroups.service';
 
 /** What was read of a host group; nothing here can be changed. */
@@ -59,8 +60,8 @@ export class ImportedHostgroupsViewComponent implements OnInit {
   protected readonly mayList = computed(() => this.permissions.may('importmodule.importedhostgroups.index'));
   protected readonly group = new Loaded({ load: () => this.hostgroups.getView(this.id()) });
   protected readonly hosts = computed(() => {
-    const hosts = this.group.value()?.importedhostgroup.ImportedHostgroup.imported_hosts ?? [];
-    return hosts.map(({ id, name }) => ({ key: id, value: name }));
+    const hosts = this.group.value()?.importedhostgroup.ImportedHostgroup.imported_hosts;
+    return valuesOf(hosts).map(({ id, name }) => ({ key: id, value: name }));
   });
   protected readonly hostIds = computed(() => this.hosts().map(({ key }) => key));
 

@@ -8,6 +8,7 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { IsarFlowHostRow } from './isarflow.records';
 import { IsarFlowHostsService } from './isarflow.services';
@@ -93,5 +94,7 @@ export class IsarFlowHostsIndexComponent {
   ];
 
   protected readonly interfacesOf = ({ isarflow_interfaces }: IsarFlowHostRow): string =>
-    isarflow_interfaces.map(({ interface_name }) => interface_name).join(', ');
+    valuesOf(isarflow_interfaces)
+      .map(({ interface_name }) => interface_name)
+      .join(', ');
 }

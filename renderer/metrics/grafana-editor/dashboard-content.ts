@@ -35,7 +35,7 @@ export function contentOf({ userdashboardData, grafanaUnits }: GrafanaEditorAnsw
     name,
     container_id,
     rows: valuesOf(rows).map((row) => {
-      const panels = valuesOf(row);
+      const panels = valuesOf(row).map((panel) => ({ ...panel, metrics: valuesOf(panel.metrics) }));
       return { key: keyOf(panels), panels };
     }),
     units: grafanaUnits,

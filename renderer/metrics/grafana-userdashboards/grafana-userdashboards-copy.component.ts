@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
 import { copyForm, CopyField, CopyPageComponent, CopyRow } from '../../shared/forms';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { GrafanaUserdashboardsService } from '../grafana-userdashboards.service';
 import { userdashboardList } from '../grafana.rules';
@@ -45,7 +46,9 @@ export class GrafanaUserdashboardsCopyComponent {
       this.dashboards
         .getUserDashboardsCopy(ids)
         .pipe(
-          map((sources) => sources.map(({ id, name }) => ({ Source: { id, name }, Dashboard: { name }, Error: null }))),
+          map((sources) =>
+            valuesOf(sources).map(({ id, name }) => ({ Source: { id, name }, Dashboard: { name }, Error: null })),
+          ),
         ),
     save: (rows) => this.dashboards.saveUserDashboardsCopy(rows),
     fallback: userdashboardList,

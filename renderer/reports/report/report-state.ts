@@ -7,6 +7,7 @@ import { optionSource } from '../../shared/controls';
 import { baseName } from '../../shared/downloads/downloads.service';
 import { ListMemory } from '../../shared/lists/list-memory';
 import { FileSaver } from '../../shared/platform';
+import { valuesOf } from '../../shared/records';
 import type { FieldErrors } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -63,7 +64,9 @@ export class ReportState<Sent, Answer extends ReportAnswer> {
   readonly fields = form(this.record, { name: 'report' });
   readonly objects = optionSource({
     load: () =>
-      this.options.objects().pipe(map((objects) => objects.map(({ id, name }) => ({ key: id, value: name })))),
+      this.options
+        .objects()
+        .pipe(map((objects) => valuesOf(objects).map(({ id, name }) => ({ key: id, value: name })))),
     selected: () => this.record().id,
   });
   readonly errors = signal<FieldErrors | null>(null);

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { Option } from '../../shared/records';
+import { Option, valuesOf } from '../../shared/records';
 import {
   angular,
   ControllerRequests,
@@ -22,7 +22,12 @@ export class MailinglistsService {
   readonly delete = this.mailinglists.delete;
 
   getMailinglist(id: ObjectId): Observable<MailinglistRecord> {
-    return this.mailinglists.one<{ mailinglist: MailinglistRecord }>(id).pipe(map(({ mailinglist }) => mailinglist));
+    return this.mailinglists.one<{ mailinglist: MailinglistRecord }>(id).pipe(
+      map(({ mailinglist }) => ({
+        ...mailinglist,
+        mailinglist_recipients: valuesOf(mailinglist.mailinglist_recipients),
+      })),
+    );
   }
 
   createMailinglist(record: MailinglistRecord): Observable<WriteResult<{ id: number }>> {

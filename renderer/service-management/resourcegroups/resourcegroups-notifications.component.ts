@@ -11,6 +11,7 @@ import {
   RowTemplateDirective,
 } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { ResourceStatusComponent } from '../resources/resource-status.component';
 import type { ScmNotification, ScmNotificationAnswer } from './resourcegroups.records';
@@ -76,6 +77,8 @@ export class ResourcegroupsNotificationsComponent {
       flags: notificationReasons.map(({ reason, label }) => ({ key: reasonKey, member: reason, label })),
     },
   ];
+
+  protected readonly valuesOf = valuesOf;
 
   protected reasonOf({ reason_type }: ScmNotification) {
     return notificationReasons.find(({ reason }) => reason === reason_type);

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { UsedByPageComponent, UsedBySection } from '../../shared/used-by';
 import { ResourcegroupsService } from './resourcegroups.service';
@@ -33,10 +34,9 @@ export class ResourcegroupsUsedByComponent {
   ];
   protected readonly load = () =>
     this.resourcegroups.usedBy(this.id()).pipe(
-      map(({ container, resources }) => ({
-        name: container.name,
-        objects: { resources: resources.map((resource) => ({ ...resource })) },
-        total: resources.length,
-      })),
+      map(({ container, resources: all }) => {
+        const resources = valuesOf(all).map((resource) => ({ ...resource }));
+        return { name: container.name, objects: { resources }, total: resources.length };
+      }),
     );
 }

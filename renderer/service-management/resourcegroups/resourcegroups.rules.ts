@@ -1,5 +1,5 @@
 import type { ListParameters } from '../../shared/lists';
-import { toWireDateTime } from '../../shared/records';
+import { toWireDateTime, valuesOf } from '../../shared/records';
 import { serverNow } from '../../shared/time/timezone.service';
 import { marker } from '../../shared/translation/marker';
 import { tickedOf } from '../resources/resources.rules';
@@ -97,7 +97,7 @@ export function editedResourcegroup(
 ): ResourcegroupRecord {
   const idsOf = (role: RecipientRole | MailinglistRole): { _ids: number[] } => {
     const people = stored[role] ?? [];
-    return '_ids' in people ? people : { _ids: people.map(({ id }) => id) };
+    return '_ids' in people ? people : { _ids: valuesOf(people).map(({ id }) => id) };
   };
   return {
     ...stored,
@@ -121,7 +121,7 @@ export interface WeekLine {
 export function weekLines(ranges: TimeperiodOfGroup['timeperiod_timeranges']): WeekLine[] {
   const lines: WeekLine[] = [];
   for (let weekday = 1; weekday <= 7; weekday++) {
-    const times = ranges
+    const times = valuesOf(ranges)
       .filter((range) => Number(range.day) === weekday)
       .map(({ start, end }) => `${start}–${end}`)
       .sort()

@@ -13,7 +13,7 @@ export const proposedServices = (hostId: number, answer: WizardGet): ServiceEntr
     servicetemplate_id: template.id,
     name: template.name,
     description: template.description,
-    servicecommandargumentvalues: template.servicetemplatecommandargumentvalues,
+    servicecommandargumentvalues: valuesOf(template.servicetemplatecommandargumentvalues),
     createService: !isServiceAlreadyPresent(answer.servicesNamesForExistCheck, template.name),
   }));
 
@@ -31,7 +31,7 @@ export function interfaceServices(
       servicetemplate_id: template.id,
       name,
       description: String(value.number),
-      servicecommandargumentvalues: template.servicetemplatecommandargumentvalues.map((argument, index) => ({
+      servicecommandargumentvalues: valuesOf(template.servicetemplatecommandargumentvalues).map((argument, index) => ({
         ...structuredClone(argument),
         value: index === 0 ? name : argument.value,
       })),

@@ -7,6 +7,7 @@ import { Loaded, LoadedDirective } from '../../../shared/loaders';
 import { TooltipDirective } from '../../../shared/overlays';
 import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
+import { valuesOf } from '../../../shared/records';
 import { alertLook, isCreation, tellingChanges } from '../custom-alerts.rules';
 import { CustomAlertsService } from '../custom-alerts.service';
 
@@ -31,7 +32,7 @@ export class CustomalertsHistoryComponent {
   protected readonly history = new Loaded({ load: () => this.alerts.getHistory(this.id()) });
   protected readonly alert = computed(() => this.history.value()?.customalert);
   protected readonly entries = computed(() =>
-    tellingChanges(this.history.value()?.history ?? []).map((change) => ({
+    tellingChanges(valuesOf(this.history.value()?.history)).map((change) => ({
       ...change,
       look: alertLook(change.state),
       isCreation: isCreation(change),

@@ -5,6 +5,7 @@ import { LabelLinkComponent } from '../../../shared/actions';
 import { NoRecordsComponent } from '../../../shared/lists';
 import { Loaded, LoadedDirective } from '../../../shared/loaders';
 import { TooltipDirective } from '../../../shared/overlays';
+import { valuesOf } from '../../../shared/records';
 import { AlertStateComponent } from '../alert-state.component';
 import { CustomAlertsState } from '../custom-alerts.records';
 import { CustomAlertsService } from '../custom-alerts.service';
@@ -26,6 +27,7 @@ import { CustomAlertsService } from '../custom-alerts.service';
 export class CustomalertsServiceHistoryComponent {
   readonly serviceId = input(0);
   private readonly alerts = inject(CustomAlertsService);
+  protected readonly valuesOf = valuesOf;
   protected readonly New = CustomAlertsState.New;
   protected readonly history = new Loaded({ load: () => this.alerts.getServiceHistory(this.serviceId()) });
 

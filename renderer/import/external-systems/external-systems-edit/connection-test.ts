@@ -1,4 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
+import { valuesOf } from '../../../shared/records';
 import { NewestRequest, quietly } from '../../../shared/requests';
 import { reasonOf } from '../../shared/import-modal/outcome';
 import type { DetectedObjectType, ExternalSystemRecord } from '../external-systems.records';
@@ -27,7 +28,7 @@ export class ConnectionTest {
     this.request.load(this.systems.testConnection(record), {
       next: ({ status }) => {
         this.latest.set({ outcome: status.status ? 'connected' : 'refused', message: status.msg?.message ?? '' });
-        if (status.result) this.detected.set(status.result);
+        if (status.result) this.detected.set(valuesOf(status.result));
       },
       error: (failure) => this.latest.set({ outcome: 'broken', message: reasonOf(failure) }),
     });
@@ -36,7 +37,7 @@ export class ConnectionTest {
   /** For the names of the object types that were chosen before; how it goes is nothing that the user asked for. */
   findTypes(record: ExternalSystemRecord): void {
     this.request.poll(this.systems.testConnection(record), {
-      next: ({ status }) => this.detected.set(status.result ?? []),
+      next: ({ status }) => this.detected.set(valuesOf(status.result)),
       error: quietly,
     });
   }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MenuButtonComponent, MenuEntry } from '../../../shared/actions';
+import { optionsOf } from '../../../shared/controls';
 import {
   Column,
   FilterField,
@@ -14,6 +15,7 @@ import {
 import { Loaded } from '../../../shared/loaders';
 import { provideDelete } from '../../../shared/mass-actions';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
+import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import { rowTexts } from '../../../shared/translation/row-texts';
 import type { ImportSource } from '../../importers/importers.records';
@@ -80,7 +82,7 @@ export class ImportedHostsIndexComponent {
     // A menu that is open closes when other entries take the place of its own
     if (!answer && !this.known.failed()) return [];
     return [
-      ...(answer?.importers ?? []).map((importer) => ({
+      ...valuesOf(answer?.importers).map((importer) => ({
         label: importer.name,
         icon: dataSourceOf(importer.data_source).icon,
         permission: 'importmodule.importedhosts.importData',
@@ -136,7 +138,9 @@ export class ImportedHostsIndexComponent {
       key: 'filter[ImportedHosts.importer_id][]',
       label: marker('Importer'),
       placeholder: marker('Filter by importer'),
-      options: computed(() => (this.known.value()?.importers ?? []).map(({ id, name }) => ({ key: id, value: name }))),
+      options: optionsOf(this.known, ({ importers }) =>
+        valuesOf(importers).map(({ id, name }) => ({ key: id, value: name })),
+      ),
     },
     {
       kind: 'flags',
