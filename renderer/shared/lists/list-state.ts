@@ -75,7 +75,7 @@ export class ListState<
     tick: () => this.poll(),
     busy: (interval) => {
       // A server that has died often doesn't even fail
-      this.isOverdue.set(this.request.busy);
+      this.isOverdue.set(this.request.isLate);
       // A filter in the middle of being typed would show what nobody asked for
       return this.request.isWaiting(interval) || this.isFilterUnsent;
     },

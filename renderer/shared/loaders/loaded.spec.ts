@@ -47,6 +47,7 @@ it('shows a placeholder, the value, a failure with another try, and an old value
 
   rows.poll();
   rows.poll();
+  expect(shown(), 'a second question makes nothing old').toBe('12');
   questions[3]!.next([3]);
   questions[2]!.next([9]);
   expect(shown(), 'an older answer never replaces a newer one').toBe('3');

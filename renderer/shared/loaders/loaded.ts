@@ -139,7 +139,7 @@ export class Loaded<Value> {
 
   /** A server that has died often doesn't even fail. */
   private noteOverdue(interval: number): boolean {
-    if (this.request.busy) {
+    if (this.request.isLate) {
       this.isOverdue.set(true);
       failedThings.add(this);
     }

@@ -6,6 +6,8 @@ import { inBackground, toldInPlace } from './request-context';
 const longestWait = 600_000;
 /** However often a timer asks: a slow server needs its time. */
 const shortestPatience = 30_000;
+/** What is answered so soon was never late, whatever else has been asked meanwhile. */
+const soon = 5_000;
 
 /** For what was only an extra. */
 export const quietly = (): void => undefined;
@@ -75,6 +77,11 @@ export class NewestRequest {
   /** True while any answer is still to come. */
   get busy(): boolean {
     return this.running.size > 0;
+  }
+
+  /** True while an answer lets somebody wait: what is shown may be old by now. */
+  get isLate(): boolean {
+    return [...this.running].some(({ askedAt }) => Date.now() - askedAt >= soon);
   }
 
   /**

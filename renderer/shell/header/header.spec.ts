@@ -7,7 +7,7 @@ import { setUpPage } from '../../testing/page-testing';
 import { colorModeOf } from './app-header.component';
 import { HeaderStatsComponent } from './header-stats.component';
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }));
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })); // prettier-ignore
 afterEach(() => void vi.useRealTimers());
 
 describe('the state counters', () => {
