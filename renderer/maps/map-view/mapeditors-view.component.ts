@@ -6,7 +6,7 @@ import { BackButtonDirective } from '../../shared/history';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { injectFullScreen } from '../../shared/pages/full-screen.service';
 import { PageComponent } from '../../shared/pages/page.component';
-import { leaveOnRefusal } from '../../shared/pages/refusal';
+import { errorPageOf, leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { inBackground } from '../../shared/requests';
 import { PageTimer } from '../../shared/time';
@@ -94,7 +94,11 @@ export class MapeditorsViewComponent {
   protected readonly shown = withoutAge(this.details);
   protected readonly viewer = viewChild(MapViewComponent);
   /** Said once, beside the name: above the map it would push it down. */
-  protected readonly staleSince = computed(() => oldest([this.details.staleSince(), this.viewer()?.staleSince()]));
+  protected readonly staleSince = computed(() => {
+    // a map of the rotation that is gone doesn't make the one before it any older
+    const missed = errorPageOf(this.details.failure()) ? undefined : this.details.staleSince();
+    return oldest([missed, this.viewer()?.staleSince()]);
+  });
 
   constructor() {
     // a wall goes on with its rotation when one map of it is gone
@@ -107,7 +111,9 @@ export class MapeditorsViewComponent {
 
     const timer = new PageTimer({ tick: () => this.showNext() });
     effect(() => {
+      // whoever changes the mode sees the map for its whole time
       this.id();
+      this.fullscreen();
       timer.every(this.turns().interval * 1000);
     });
 

@@ -50,6 +50,10 @@ it('goes on with its maps while nobody is there: no summary stays, and a failure
   await screen.answer(path('view/2'), view(2));
   expect(screen.text('.subtitle')).toBe('Map 2');
   expect(isSummaryOpen()).toBe(false);
+
+  await screen.change({ id: '1' });
+  await screen.answer(path('mapDetails/1'), {}, 404);
+  expect(screen.text('header'), 'a map that is gone makes no other one old').not.toContain('Not up to date since');
 });
 
 it('shows its first map as soon as the server is there, without anybody to click', async () => {
