@@ -58,10 +58,10 @@ export class ErrorInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     return next.handle(request).pipe(
-      tap((event) => event instanceof HttpResponse && this.outage.note(event.status)),
+      tap((event) => event instanceof HttpResponse && this.outage.note(event.status, request.url)),
       catchError((failure: unknown) => {
         if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
-        if (!isOwnFile(request.url)) this.outage.note(failure.status);
+        if (!isOwnFile(request.url)) this.outage.note(failure.status, request.url);
         return this.onFailure(request, failure);
       }),
     );

@@ -121,6 +121,8 @@ export class HeaderStatsComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.counts.poll());
-    whenPageReturns(() => this.counts.poll(), inject(DestroyRef));
+    // What has failed asks again by itself
+    const isOld = (): boolean => !this.counts.failed() && Date.now() - this.counts.takenAt() >= pollInterval;
+    whenPageReturns(() => isOld() && this.counts.poll(), inject(DestroyRef));
   }
 }

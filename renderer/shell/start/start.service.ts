@@ -42,6 +42,8 @@ const retryDelay = 5_000;
 /** A key that was refused is shown to the server less often: some lock out who tries too much. */
 const refusalDelay = 60_000;
 const longestWayBack = 1_000;
+const firstPage = '/dashboards/index';
+const signInPage = '/users/login';
 
 /** Nobody has judged the key: the network or the server isn't up yet. */
 export const isAway = ({ success, status = 0 }: LoginResult): boolean => !success && (status === 0 || status >= 500);
@@ -66,8 +68,8 @@ export class StartService {
   private hasEntered = false;
   private readonly location = inject(Location);
   private readonly fullScreen = inject(FullScreen);
-  /** Where the last sign-in ended by itself, and whose it was. */
-  private left: { address: string; identity: string } | undefined;
+  /** Where the last sign-in ended by itself, and whose it was. The whole screen is kept for him until somebody signs in. */
+  private left: { address: string; identity: string; release: () => void } | undefined;
 
   /** Once per page. */
   async start(): Promise<void> {
@@ -81,7 +83,7 @@ export class StartService {
       .subscribe(() => void this.comeBack());
     const { path, apikey, remember } = (await this.storedCredentials()) ?? {};
     if (!path || !apikey || remember !== true) {
-      await this.router.navigateByUrl('/users/login');
+      await this.router.navigateByUrl(signInPage);
       return;
     }
     const { takeovers } = this;
@@ -91,26 +93,26 @@ export class StartService {
       return;
     }
     this.noty.genericError(this.translation.translate('Login failed'));
-    await this.router.navigateByUrl('/users/login');
+    await this.router.navigateByUrl(signInPage);
     if (isAway(result) && takeovers === this.takeovers) await this.tryAgain(path, apikey, 'an answer');
   }
 
   /** The server has ended the sign-in. A display on a wall has nobody who would sign in again. */
   private async comeBack(): Promise<void> {
-    this.left = { address: this.router.url, identity: this.auth.identity };
-    const release = this.fullScreen.hold();
+    this.left?.release();
+    // It can end before the first page is there
+    const address = this.router.url === signInPage ? firstPage : this.router.url;
+    this.left = { address, identity: this.auth.identity, release: this.fullScreen.hold() };
     const { takeovers } = this;
     const { path, apikey, remember } = (await this.storedCredentials()) ?? {};
     // Somebody can have typed another key in the meantime
-    if (takeovers === this.takeovers) {
-      if (path && apikey && remember === true) await this.tryAgain(path, apikey, 'the key');
-      else this.askForKey();
-    }
-    release();
+    if (takeovers !== this.takeovers) return;
+    if (path && apikey && remember === true) await this.tryAgain(path, apikey, 'the key');
+    else this.askForKey();
   }
 
   private askForKey(): void {
-    void this.router.navigateByUrl('/users/login');
+    void this.router.navigateByUrl(signInPage);
   }
 
   /** The user types or signs in by hand: nothing may overtake that. */
@@ -154,18 +156,24 @@ export class StartService {
   private async openFirstPage(): Promise<void> {
     const { left } = this;
     this.left = undefined;
-    if (left?.identity === this.auth.identity) {
-      if (this.router.url === left.address) return pageReturns();
-      const arrival = this.router.events.pipe(
-        filter((event) => event instanceof NavigationEnd || event instanceof NavigationSkipped),
-        timeout({ first: longestWayBack, with: () => EMPTY }),
-      );
-      const arrived = firstValueFrom(arrival, { defaultValue: undefined });
-      this.location.back();
-      await arrived;
-      if (this.router.url === left.address) return;
+    if (left?.identity === this.auth.identity) await this.goBack(left.address);
+    else {
+      this.fullScreen.leave();
+      await this.router.navigateByUrl(firstPage);
     }
-    await this.router.navigateByUrl(left?.identity === this.auth.identity ? left.address : '/dashboards/index');
+    left?.release();
+  }
+
+  private async goBack(address: string): Promise<void> {
+    if (this.router.url === address) return pageReturns();
+    const arrival = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd || event instanceof NavigationSkipped),
+      timeout({ first: longestWayBack, with: () => EMPTY }),
+    );
+    const arrived = firstValueFrom(arrival, { defaultValue: undefined });
+    this.location.back();
+    await arrived;
+    if (this.router.url !== address) await this.router.navigateByUrl(address);
   }
 
   private async storedCredentials(): Promise<Credentials | undefined> {
