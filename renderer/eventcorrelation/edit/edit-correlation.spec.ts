@@ -50,9 +50,22 @@ it('keeps what was changed while the server was saving', async () => {
   const screen = await open(sampleTree({ id: '20', below: twins }));
   await screen.click('Save Event Correlation');
   await screen.click('Delete service 1011');
-  await screen.answer(`${controller}/editCorrelation/7.json`, { success: true });
+  await screen.answerSave(`${controller}/editCorrelation/7.json`, { success: true });
   expect(toasts()).toEqual(['saved successfully']);
   expect(screen.text()).toContain('Unsaved changes');
+});
+
+it('replaces what somebody else has saved meanwhile only when the user wants it', async () => {
+  const path = `${controller}/editCorrelation/7.json`;
+  const own = sampleTree({ id: '20', below: [{ id: '11', below: [1] }] });
+  const screen = await open(own);
+  await screen.click('Save Event Correlation');
+  await screen.answer(path, { evcTree: sampleTree({ id: '20', below: [{ id: '12', below: [2] }] }) });
+  expect(screen.text()).toContain('Not saved: somebody else has changed this correlation meanwhile.');
+  await screen.click('Save Event Correlation');
+  await screen.answer(path, { evcTree: sampleTree({ id: '20', below: [{ id: '12', below: [2] }] }) });
+  const body = (await screen.answer(path, {})) as { evcTree: EvcTree };
+  expect(groupsOf(body.evcTree)).toEqual(groupsOf(own));
 });
 
 it('leaves a virtual service its services when the answer has none', async () => {
@@ -70,7 +83,7 @@ it('deletes nothing when that would take along what is in use', async () => {
   await screen.click('Delete service 1010');
   expect(toasts()).toEqual(['Nothing was deleted: service 1020 would go, too, and is used by Frankfurt.']);
   await screen.click('Save Event Correlation');
-  const body = (await screen.answer(`${controller}/editCorrelation/7.json`, {}, 500)) as { evcTree: EvcTree };
+  const body = (await screen.answerSave(`${controller}/editCorrelation/7.json`, {}, 500)) as { evcTree: EvcTree };
   expect(groupsOf(body.evcTree)).toEqual([['10: s1'], ['20: 10'], ['20_vService: 20']]);
   expect(toasts().at(-1)).toBe('Not saved: the server reports an error.');
 });

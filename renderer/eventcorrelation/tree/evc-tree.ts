@@ -1,3 +1,4 @@
+import { isEqual } from '../../shared/forms/merge/merged';
 import { valuesOf } from '../../shared/records';
 import type { EvcLayer, EvcScores, EvcTree, EvcTreeItem, ServerId } from '../eventcorrelations.records';
 
@@ -61,3 +62,16 @@ export const sentTree = (tree: EvcTree): EvcTree<ServerId> =>
       ]),
     ),
   );
+
+/** Whether both combine the same services in the same way, whatever states these have. */
+export function isSameTree(one: EvcTree, other: EvcTree): boolean {
+  const [first, second] = [one, other].map((tree) =>
+    tree.map((layer) =>
+      Object.entries(layer).map(([group, items]) => [
+        group,
+        items.map(({ service: _state, usedBy: _users, ...item }) => item),
+      ]),
+    ),
+  );
+  return isEqual(first, second);
+}
