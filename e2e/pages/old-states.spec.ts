@@ -1,7 +1,16 @@
+import type { Page } from 'playwright/test';
 import { expect, test } from '../harness/fixtures';
 
 // What the server shows changes by the test alone
 test.use({ serverParameters: ['--freeze', '1798600000'] });
+
+/** Timers that began before go on by the real clock: to them, the time that a test lets pass is a sleep of the computer. */
+async function startWithClock(page: Page): Promise<void> {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.clock.install();
+  await page.reload();
+  await page.locator('vtx-dashboards-index').waitFor();
+}
 
 test('left alone for half an hour and through a sleep, no page shows an old state without its age', async ({
   signedIn: page,
@@ -12,8 +21,7 @@ test('left alone for half an hour and through a sleep, no page shows an old stat
   const pass = async (seconds: number): Promise<void> => {
     for (let passed = 0; passed < seconds; passed += 15) await page.clock.runFor(15_000);
   };
-  await page.waitForURL(/#\/dashboards\/index/);
-  await page.clock.install();
+  await startWithClock(page);
 
   await page.evaluate(() => (location.hash = '#/hosts/index'));
   const row = page.getByRole('row').filter({ has: page.getByRole('link', { name, exact: true }) });
@@ -51,8 +59,7 @@ test('a sign-in that ends in the middle of the work comes back to it, with all t
   signedIn: page,
   server,
 }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
-  await page.clock.install();
+  await startWithClock(page);
   await page.evaluate(() => (location.hash = '#/commands/add'));
   await page.getByLabel('Name', { exact: true }).fill('check_tape');
   await server.switch({ path: '/angular/menustats', times: 1, status: 401 });

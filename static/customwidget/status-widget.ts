@@ -44,6 +44,8 @@ export class StatusWidget {
     this.draw();
     // Before the first answer: a server that never gives one is asked again
     this.startTimer();
+    // After a sleep of the computer the timer would let the old counts stand for up to another interval
+    addEventListener('online', () => void this.poll());
     await this.poll();
   }
 

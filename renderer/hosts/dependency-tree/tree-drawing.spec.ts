@@ -51,6 +51,14 @@ describe('the drawing of a dependency tree', () => {
     expect(Math.abs(web!.y - lost!.y)).toBe(cardSizes.host.height + 40);
   });
 
+  it('gives a card no new place with newer states: one that was moved aside would jump back', () => {
+    const next = drawingOf(structuredClone(tree), drawing);
+    expect(next.hosts[0]!.node).not.toBe(drawing.hosts[0]!.node);
+    [...next.hosts, ...next.dependencies].forEach(({ position }, place) =>
+      expect(position).toBe([...drawing.hosts, ...drawing.dependencies][place]!.position),
+    );
+  });
+
   it('names the criteria that are set', () => {
     const node = rule('r', { execution_fail_on_down: true, execution_none: true, notification_fail_on_up: true });
     expect(criteriaOf(node, 'execution').map(({ label }) => label)).toEqual(['Down', 'None']);

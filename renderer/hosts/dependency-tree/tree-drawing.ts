@@ -34,10 +34,24 @@ export interface TreeDrawing {
 
 const isPlacedHost = (placed: Placed<HostNode | DependencyNode>): placed is Placed<HostNode> => isHostNode(placed.node);
 
-/** Lets each arrow show the state of the host that it starts from. */
-export function drawingOf({ nodes, connections }: DependencyTree): TreeDrawing {
+/**
+ * Lets each arrow show the state of the host that it starts from. A card whose place is the same as in the former drawing
+ * keeps it as it is: the canvas takes each new one for a wish, and would undo what somebody has moved.
+ */
+export function drawingOf({ nodes, connections }: DependencyTree, former?: TreeDrawing): TreeDrawing {
   const states = new Map(nodes.filter(isHostNode).map(({ id, Hoststatus }) => [id, Hoststatus?.humanState]));
-  const { boxes, lines } = inLayers(nodes, connections, (node) => cardSizes[isHostNode(node) ? 'host' : 'dependency']);
+  const places = new Map(
+    [former?.hosts ?? [], former?.dependencies ?? []].flat().map(({ node, position }) => [node.id, position]),
+  );
+  const { boxes: placedAnew, lines } = inLayers(
+    nodes,
+    connections,
+    (node) => cardSizes[isHostNode(node) ? 'host' : 'dependency'],
+  );
+  const boxes = placedAnew.map((placed) => {
+    const position = places.get(placed.node.id);
+    return position?.x === placed.position.x && position.y === placed.position.y ? { ...placed, position } : placed;
+  });
   return {
     hosts: boxes.filter(isPlacedHost),
     dependencies: boxes.filter((placed): placed is Placed<DependencyNode> => !isPlacedHost(placed)),

@@ -134,6 +134,7 @@ export class PrometheusServiceBrowserComponent {
   protected readonly displayLimit = displayLimit;
   protected readonly showAll = signal(false);
   protected readonly overview = new Loaded({
+    live: true,
     load: () => this.queries.loadPrometheusStateOverviewForServicesBrowser(this.serviceId()),
   });
   protected readonly hostId = computed(() => this.overview.value()?.alertRule?.host_id);

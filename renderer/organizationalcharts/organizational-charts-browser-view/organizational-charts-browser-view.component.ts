@@ -53,6 +53,7 @@ export class OrganizationalChartsBrowserViewComponent {
     },
   });
   protected readonly chart = new Loaded({
+    live: true,
     load: () => this.service.getOrganizationalChartById(this.organizationalchartId()),
     taken: ({ organizationalChart: { name } }) =>
       this.title.setTitle(`${name} | ${this.translator.translate('Organizational charts')}`),

@@ -44,6 +44,7 @@ export class DependencyTreeComponent {
   private readonly systems = inject(ExternalSystemsService);
   protected readonly systemName = toSignal(inject(SystemnameService).systemName$, { initialValue: '' });
   protected readonly tree = new Loaded({
+    live: true,
     load: () => this.systems.getDependencyTree<DependencyTreeAnswer>(this.objectId(), this.type()),
     taken: ({ connected }) => this.externalSystemConnected.emit(connected.status),
   });
