@@ -32,6 +32,8 @@ interface CommonOptions<Config> {
   refresh?: (config: Config) => number;
   /** What the settings face needs, such as the choices of its selects; asked for each time it opens. */
   settingsOpened?: (config: Config) => void;
+  /** Parts of the front ask for more with each answer: one that says the same as before counts as a new one, too. */
+  asksInside?: boolean;
   /** After a save a toast says so; without it the card just turns back. */
   tellsOfSave?: boolean;
 }
@@ -181,7 +183,7 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
 
   private ask(): Observable<Shown> {
     return this.request().pipe(
-      map((answer) => shownOrNew(untracked(this.content.value), answer)),
+      map((answer) => (this.options.asksInside ? answer : shownOrNew(untracked(this.content.value), answer))),
       // What the user may no longer see doesn't stay in sight either
       tap({ error: (failure) => isForbidden(failure) && this.content.replace() }),
     );

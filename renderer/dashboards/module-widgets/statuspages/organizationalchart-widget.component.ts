@@ -83,6 +83,8 @@ export class OrganizationalchartWidgetComponent extends BaseWidgetComponent {
     load: ({ organizationalchart_id: id }) =>
       id ? this.allCharts.getOrganizationalChartById(id).pipe(map((view) => ({ view }))) : of({}),
     refresh: ({ refresh_key }) => (refresh_key || 0) * 1000,
+    // Each card its container's states
+    asksInside: true,
   });
   protected readonly charts = optionSource({
     load: ({ parameters }) => this.service.loadOrganizationalchartsByString(parameters),

@@ -18,7 +18,7 @@ const extended = `<vtx-paging-list hasDetails [settings]="settings" [service]="s
 
 /** The list asks for its rows itself: on its own timer, and whenever the settings have come or something has changed. */
 const settingsOf = (widget: BaseWidgetComponent, settings: ListWidgetService) =>
-  new WidgetState(widget, { settings, load: (config) => of({ ...config }), refresh: never });
+  new WidgetState(widget, { settings, load: (config) => of({ ...config }), refresh: never, asksInside: true });
 
 @Component({ selector: 'vtx-hosts-status-list-widget', imports, template })
 export class HostsStatusListWidgetComponent extends BaseWidgetComponent {

@@ -96,11 +96,9 @@ export class PagingListComponent {
 
   constructor() {
     effect(() => {
-      const { takenAt, value } = this.settings().content;
-      // Settings that have come again ask for new rows, also if they say the same as before
-      takenAt();
+      const settings = this.settings().content.value();
       this.limit();
-      if (!value()) return;
+      if (!settings) return;
       untracked(() => {
         const { sort = '', direction = 'desc' } = this.settings().applied();
         this.list.params.update((parameters) => ({ ...parameters, sort, direction }));
