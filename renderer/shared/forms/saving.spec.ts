@@ -18,6 +18,8 @@ interface Task {
 let stored: Task;
 let saves: Task[];
 let answer: WriteResult<unknown>;
+/** Set while a save is under way. */
+let answers: Subject<WriteResult<unknown>> | undefined;
 
 @Component({
   imports: [FormFieldComponent, FormPageComponent],
@@ -34,7 +36,7 @@ class TaskScreen {
     load: () => (stored.name === 'unreadable' ? throwError(() => new Error('late')) : of(stored)),
     save: (task) => {
       saves.push(task);
-      return of(answer);
+      return answers ?? of(answer);
     },
     awaits: () => [this.template],
     saved: () => undefined,
@@ -45,6 +47,7 @@ class TaskScreen {
 beforeEach(() => {
   stored = { name: 'Backup', note: 'old', template: '' };
   saves = [];
+  answers = undefined;
   answer = { success: true, data: {} };
 });
 
@@ -111,4 +114,33 @@ it('says after a lost answer that it may have been saved, and finds out', async 
   await screen.click('See what is stored');
   expect(TestBed.inject(NotyService).toasts().at(-1)?.message).toBe('It was saved.');
   expect(screen.text('footer')).not.toContain('other values');
+});
+
+it('keeps what is entered while a save is under way, says that it is not saved yet, and saves it once', async () => {
+  const screen = await openScreen(TaskScreen);
+  answers = new Subject();
+  await screen.fill('Name', 'Restore');
+  await screen.click('Save');
+  await screen.fill('Name', 'Restore all');
+  answers.next(answer);
+  answers.complete();
+  await screen.settle();
+  expect(TestBed.inject(NotyService).toasts().at(-1)?.message).toContain('not saved yet');
+  answers = undefined;
+  await screen.click('Save');
+  await screen.click('Save');
+  expect(saves.map(({ name }) => name)).toEqual(['Restore', 'Restore all']);
+});
+
+it('goes on from a save without an answer that was done all the same', async () => {
+  const screen = await openScreen(TaskScreen);
+  await screen.fill('Name', 'Restore');
+  answer = { success: false, status: 0, data: {} };
+  await screen.click('Save');
+  stored = { ...saves[0]!, note: 'from a colleague' };
+  answer = { success: true, data: {} };
+  await screen.fill('Name', 'Backup');
+  await screen.click('Save');
+  expect(saves.at(-1)).toEqual({ name: 'Backup', note: 'from a colleague', template: '' });
+  expect(TestBed.inject(NotyService).toasts().at(-1)?.message).not.toContain('Somebody else');
 });

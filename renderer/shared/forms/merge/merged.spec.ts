@@ -38,6 +38,27 @@ it.each([
       ],
     },
   ],
+  [
+    'the order, and the user only a row',
+    { rows: rows(1, 2, 3) },
+    { rows: [{ text: 'new' }, { id: 1, text: 'mine' }, ...rows(2, 3)] },
+    { rows: rows(3, 2, 1, 4) },
+    { rows: [{ text: 'new' }, ...rows(3, 2), { id: 1, text: 'mine' }, ...rows(4)] },
+  ],
+  [
+    'an argument whose row was stored anew',
+    { rows: [{ id: 1, commandargument_id: 5, value: 'a' }] },
+    { rows: [{ id: 1, commandargument_id: 5, value: 'mine' }] },
+    { rows: [{ id: 2, commandargument_id: 5, value: 'a' }] },
+    { rows: [{ id: 2, commandargument_id: 5, value: 'mine' }] },
+  ],
+  [
+    'a row that was stored without an answer',
+    { rows: rows(1) },
+    { rows: [{ text: 'new' }, { text: 'new' }, ...rows(1)] },
+    { rows: [...rows(1), { id: 2, text: 'new' }] },
+    { rows: [{ id: 2, text: 'new' }, { text: 'new' }, ...rows(1)] },
+  ],
   ['rows without names', { rows: [[1], [2]] }, { rows: [[2]] }, { rows: [[1], [2], [3]] }, { rows: [[2]] }],
   [
     'entries',

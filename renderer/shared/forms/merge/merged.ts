@@ -6,6 +6,12 @@ const isRecord = (value: unknown): value is Values =>
 const entriesOf = (value: Values | ReadonlyMap<unknown, unknown>): ReadonlyMap<unknown, unknown> =>
   value instanceof Map ? value : new Map(Object.entries(value));
 
+/** An answer that lacks a member says nothing of it: what was known of it still counts. */
+export const withKnown = <Model extends object>(answer: Model, known?: Model): Model => ({
+  ...known,
+  ...(Object.fromEntries(Object.entries(answer).filter(([, value]) => value !== undefined)) as Model),
+});
+
 /** Whether two values say the same, whatever the order of their members; one that is undefined counts as missing. */
 export function isEqual(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
@@ -18,44 +24,80 @@ export function isEqual(one: unknown, other: unknown): boolean {
   return [...new Set([...entries.keys(), ...others.keys()])].every((key) => isEqual(entries.get(key), others.get(key)));
 }
 
-/** What tells the rows of a list apart, wherever they have moved to. */
-const rowNames = ['id', 'commandargument_id', 'uuid', 'key', 'name'];
+/** What tells the rows of a list apart, wherever they have moved to. An argument's row can get a new id with each save. */
+const rowNames = ['commandargument_id', 'id', 'uuid', 'key', 'name'];
 
-type KeyOf = (row: unknown) => unknown;
+type KeyOf = (row: unknown) => string | undefined;
 
-/** Ids and texts stand for themselves; of rows each must have a name of its own. Undefined: then a list is one value. */
-function keyIn(lists: readonly (readonly unknown[])[]): KeyOf | undefined {
-  const isKey = (keyOf: KeyOf): boolean =>
-    lists.every((list) => {
-      const keys = list.map(keyOf);
-      return (
-        keys.every((key) => typeof key === 'number' || typeof key === 'string') && new Set(keys).size === keys.length
-      );
-    });
-  const itself: KeyOf = (value) => value;
+/** The same id can be a number here and a text there. */
+const asKey = (value: unknown): string | undefined =>
+  typeof value === 'number' || typeof value === 'string' ? String(value) : undefined;
+
+/** Ids and texts stand for themselves; of stored rows each must have a name of its own. Undefined: then a list is one value. */
+function keyIn(stored: readonly unknown[], own: readonly unknown[], others: readonly unknown[]): KeyOf | undefined {
+  const isKey = (keyOf: KeyOf): boolean => {
+    const keysOf = (rows: readonly unknown[]) => rows.map(keyOf).filter((key) => key !== undefined);
+    const isUnique = (keys: readonly string[]): boolean => new Set(keys).size === keys.length;
+    const [before, theirs] = [keysOf(stored), keysOf(others)];
+    const isKnown = before.length + theirs.length + keysOf(own).length > 0;
+    return isKnown && before.length === stored.length && isUnique(before) && isUnique(theirs);
+  };
   const named = rowNames.map(
     (name): KeyOf =>
       (row) =>
-        isRecord(row) ? row[name] : undefined,
+        isRecord(row) ? asKey(row[name]) : undefined,
   );
-  return [itself, ...named].find(isKey);
+  return [asKey, ...named].find(isKey);
 }
 
-/** In the user's order; what others have added stands behind it. */
-function mergedLists(stored: readonly unknown[], own: readonly unknown[], others: readonly unknown[]): unknown[] {
-  const keyOf = keyIn([stored, others]);
-  if (!keyOf) return [...own];
+const isPartOf = (row: Values, other: Values): boolean =>
+  Object.entries(row).every(([name, value]) => value == null || isEqual(value, other[name]));
+
+/**
+ * A row that the user has added has no id. Stored by then all the same, since the answer to a save was lost or others have
+ * added the same, it must not be stored twice. Gives the user's rows, and what else is new.
+ */
+function pairNewRows(
+  own: readonly unknown[],
+  added: readonly unknown[],
+  isNew: (row: unknown) => boolean,
+  keyOf: KeyOf,
+) {
+  const others = [...added];
+  const rows = own.map((row) => {
+    if (!isRecord(row) || !isNew(row)) return row;
+    const isSame = (other: unknown): boolean => isRecord(other) && (isPartOf(row, other) || isPartOf(other, row));
+    const place = others.findIndex(isSame);
+    const [other] = place < 0 ? [] : others.splice(place, 1);
+    return other === undefined || keyOf(row) !== undefined ? row : other;
+  });
+  return [rows, others] as const;
+}
+
+/** In the user's order, or that of others where only they have moved rows; what they have added stands behind it. */
+function mergedLists(stored: readonly unknown[], entered: readonly unknown[], others: readonly unknown[]): unknown[] {
+  const keyOf = keyIn(stored, entered, others);
+  if (!keyOf) return [...entered];
   const rowsOf = (rows: readonly unknown[]) => new Map(rows.map((row) => [keyOf(row), row]));
   const before = rowsOf(stored);
-  const mine = rowsOf(own);
   const theirs = rowsOf(others);
+  const isNew = (row: unknown): boolean => !before.has(keyOf(row));
+  const [own, added] = pairNewRows(entered, others.filter(isNew), isNew, keyOf);
+  const mine = rowsOf(own);
   const kept = own.flatMap((row) => {
     const key = keyOf(row);
-    if (!before.has(key)) return [row];
+    if (isNew(row)) return [row];
     if (theirs.has(key)) return [merged(before.get(key), row, theirs.get(key))];
     return isEqual(before.get(key), row) ? [] : [row];
   });
-  return [...kept, ...others.filter((row) => !before.has(keyOf(row)) && !mine.has(keyOf(row)))];
+  const orderOf = (rows: readonly unknown[], known: ReadonlyMap<unknown, unknown>) =>
+    rows.map(keyOf).filter((key) => known.has(key));
+  const hasMoved = !isEqual(orderOf(own, before), orderOf(stored, mine));
+  const ordered = hasMoved ? [] : others.map(keyOf).filter((key) => before.has(key) && mine.has(key));
+  const rows = rowsOf(kept);
+  const isPlaced = new Set(ordered);
+  const placed = kept.map((row) => (isPlaced.has(keyOf(row)) ? rows.get(ordered.shift()) : row));
+  return [...placed, ...added.filter((row) => keyOf(row) === undefined || !mine.has(keyOf(row)))];
 }
 
 /**
