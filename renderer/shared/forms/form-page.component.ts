@@ -17,6 +17,7 @@ import { RefusalsComponent } from './refusals/refusals.component';
 /** The side of a form that its page shows and uses. */
 export interface ShownForm {
   readonly isNew: Signal<boolean>;
+  readonly makesNew: Signal<boolean>;
   readonly ready: Signal<boolean>;
   readonly saving: Signal<boolean>;
   readonly failed: Signal<boolean>;

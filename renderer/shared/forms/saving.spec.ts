@@ -51,7 +51,7 @@ beforeEach(() => {
   answer = { success: true, data: {} };
 });
 
-it('saves the user’s changes beside those of a colleague, and shows both; a read that fails holds nothing back', async () => {
+it('saves the user’s changes beside those of a colleague, and shows both; a read that fails or comes empty changes nothing', async () => {
   const screen = await openScreen(TaskScreen);
   await screen.fill('Name', 'Restore');
   stored = { ...stored, note: 'from a colleague' };
@@ -68,6 +68,10 @@ it('saves the user’s changes beside those of a colleague, and shows both; a re
   await screen.fill('Name', 'Again');
   await screen.click('Save');
   expect(saves.at(-1)).toEqual({ ...saves[0], name: 'Again' });
+  stored = { name: '', note: '', template: '' };
+  await screen.fill('Name', 'Once more');
+  await screen.click('Save');
+  expect(saves.at(-1)).toEqual({ ...saves[0], name: 'Once more' });
 });
 
 it('waits for what a choice brings, and asks once more for what has failed', async () => {
@@ -108,6 +112,11 @@ it('says after a lost answer that it may have been saved, and finds out', async 
   answer = { success: false, status: 0, data: {} };
   await screen.click('Save');
   expect(screen.text('footer')).toContain('it may have been saved');
+  const { name } = stored;
+  stored.name = 'unreadable';
+  await screen.click('See what is stored');
+  expect(TestBed.inject(NotyService).toasts().at(-1)?.message).toContain('could not be loaded');
+  stored.name = name;
   await screen.click('See what is stored');
   expect(screen.text('footer')).toContain('other values');
   stored = saves[0]!;
