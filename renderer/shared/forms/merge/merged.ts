@@ -38,7 +38,8 @@ function keyIn(stored: readonly unknown[], own: readonly unknown[], others: read
   const isKey = (keyOf: KeyOf): boolean => {
     const keysOf = (rows: readonly unknown[]) => rows.map(keyOf).filter((key) => key !== undefined);
     const isUnique = (keys: readonly string[]): boolean => new Set(keys).size === keys.length;
-    const [before, theirs] = [keysOf(stored), keysOf(others)];
+    const before = keysOf(stored);
+    const theirs = keysOf(others);
     const isKnown = before.length + theirs.length + keysOf(own).length > 0;
     return isKnown && before.length === stored.length && isUnique(before) && isUnique(theirs);
   };
