@@ -49,8 +49,6 @@ const addressesIn = (entries: readonly MenuEntry[]): string[] =>
   entries.flatMap(({ angularUrl, items = [] }) => [...(angularUrl ? [angularUrl] : []), ...addressesIn(items)]);
 
 test('links, buttons and menus lead to every screen', async ({ signedIn: page, server }) => {
-  // It opens two hundred screens one after the other
-  test.skip(process.env['EVERY_WAY'] !== '1', 'Runs with EVERY_WAY=1');
   const paths = (await screenPaths()).filter(isLedTo);
   const ways = new Ways(page, await ScreenWalk.start(page, server), paths);
   const { menu } = (await server.read('/angular/menu.json')) as { menu: MenuEntry[] };
