@@ -46,3 +46,13 @@ test('from a new agreement to its monthly report, to when and why it was broken,
     .poll(() => (existsSync(client.downloads) ? readdirSync(client.downloads) : []))
     .toEqual(['SLA_Customer_portal.pdf']);
 });
+
+test('paper holds every row of a list, and not only those that the window shows', async ({ signedIn: page }) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate(() => (location.hash = '#/sla_module/slas/hosts/1'));
+  const rows = page.locator('vtx-list-card .rows');
+  const hidden = () => rows.evaluate((list) => list.scrollHeight - list.clientHeight);
+  await expect.poll(hidden).toBeGreaterThan(100);
+  await page.emulateMedia({ media: 'print' });
+  await expect.poll(hidden).toBe(0);
+});
