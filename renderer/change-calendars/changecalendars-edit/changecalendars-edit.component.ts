@@ -43,7 +43,7 @@ export class ChangecalendarsEditComponent {
   /** As the server sent it: what the form doesn't know goes back with a save. */
   private answer: ChangeCalendarEdit | undefined;
   protected readonly events = new CalendarEvents(() => this.id() ?? '');
-  protected readonly form = new FormState<ChangeCalendar, { id: number }>({
+  protected readonly form: FormState<ChangeCalendar, { id: number }> = new FormState<ChangeCalendar, { id: number }>({
     id: this.id,
     fresh: freshChangeCalendar,
     load: (id) => this.calendars.getEdit(id).pipe(map((answer) => this.take(answer))),
@@ -65,7 +65,8 @@ export class ChangecalendarsEditComponent {
   private take(answer: ChangeCalendarEdit): ChangeCalendar {
     const { changecalendar_events, ...calendar } = answer.changeCalendar;
     this.answer = answer;
-    this.events.loaded.set(changecalendar_events);
+    // Later the user may be at other days
+    if (!this.form.ready()) this.events.loaded.set(changecalendar_events);
     return { ...calendar, colour: calendarColour(calendar.colour) };
   }
 

@@ -85,6 +85,26 @@ describe('the host form', () => {
     expect(lookups()).toEqual([]);
   });
 
+  it('compares with the template that a colleague has chosen meanwhile', async () => {
+    const { fixture, form, expectRequest } = await open(7);
+    const stored = (id: number) => ({
+      host: { Host: { ...form.form.record(), id: 7, name: 'web01', hosttemplate_id: id } },
+      hosttemplate: { Hosttemplate: template(id, `Template ${id}`) },
+      areContactsInheritedFromHosttemplate: true,
+      hostType: { title: 'Host', icon: '', class: '', color: '' },
+      commands: [],
+    });
+    expectRequest('/hosts/edit/7.json').flush(stored(3));
+    await fixture.whenStable();
+    form.form.change({ notes: 'Mine' });
+    form.form.submit();
+    expectRequest('/hosts/edit/7.json').flush(stored(4));
+    await fixture.whenStable();
+    expectRequest('/hosts/edit/7.json').flush({ error: {} }, { status: 400, statusText: '' });
+    expect(form.form.record()).toMatchObject({ hosttemplate_id: 4, notes: 'Mine' });
+    expect(form.object.templateValue('description')).toBe('Template 4');
+  });
+
   it('starts anew after "Create another", and says what was refused beside the fields', async () => {
     const { expectRequest, form, element, fixture } = await open();
     form.form.change({ name: 'web01', tags: 'a,b' });

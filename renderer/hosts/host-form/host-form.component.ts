@@ -104,7 +104,7 @@ export class HostFormComponent {
     fresh: () => ({ ...getDefaultPost(), ...this.variant?.starts }),
     load: () =>
       this.hosts.getEdit(this.id()).pipe(
-        tap((answer) => this.answer.set(answer)),
+        tap((answer) => this.take(answer)),
         map(({ host }) => withoutOwnContainer(host.Host)),
       ),
     loaded: () => this.start(),
@@ -222,16 +222,28 @@ export class HostFormComponent {
     this.object.disableInheritance.set(!areInherited);
   }
 
+  private take(answer: HostEditAnswer): void {
+    const former = this.answer()?.host.Host.hosttemplate_id;
+    this.answer.set(answer);
+    const { hosttemplate_id } = answer.host.Host;
+    if (former === undefined || former === hosttemplate_id || this.post().hosttemplate_id !== former) return;
+    // Somebody else has chosen another one since: from now on it is what the settings are compared with
+    this.compareWithStored(answer);
+  }
+
+  private compareWithStored({ hosttemplate, areContactsInheritedFromHosttemplate }: HostEditAnswer): void {
+    this.object.template.set(hosttemplate.Hosttemplate);
+    this.inheritContacts(hosttemplate.Hosttemplate, areContactsInheritedFromHosttemplate);
+  }
+
   private start(): void {
     const answer = this.answer();
     this.loadElements();
     this.parenthosts.load();
     this.dns.forget();
     if (answer) {
-      const template = answer.hosttemplate.Hosttemplate;
-      this.object.template.set(template);
+      this.compareWithStored(answer);
       this.object.offer(choicesIn(answer, ['commands']));
-      this.inheritContacts(template, answer.areContactsInheritedFromHosttemplate);
       this.duplicate.ownName = answer.host.Host.name;
     } else {
       this.object.template.set(undefined);

@@ -68,7 +68,7 @@ export class ServiceFormComponent {
     fresh: () => getDefaultPost(this.hostId()),
     load: () =>
       this.services.getEdit(this.id()).pipe(
-        tap((answer) => this.answer.set(answer)),
+        tap((answer) => this.take(answer)),
         map(({ service }) => service.Service),
       ),
     loaded: () => this.start(),
@@ -174,11 +174,19 @@ export class ServiceFormComponent {
     this.object.inherited.set({ sources, contacts });
   }
 
+  private take(answer: ServiceEditAnswer): void {
+    const former = this.answer()?.service.Service.servicetemplate_id;
+    this.answer.set(answer);
+    const { servicetemplate_id } = answer.service.Service;
+    if (former === undefined || former === servicetemplate_id || this.post().servicetemplate_id !== former) return;
+    // Somebody else has chosen another one since: from now on it is what the settings are compared with
+    this.compareWithStored(answer);
+  }
+
   private compareWithStored(answer: ServiceEditAnswer): void {
     const service = answer.service.Service;
     const template = answer.servicetemplate.Servicetemplate;
     const { hostContactsAndContactgroups: host, hosttemplateContactsAndContactgroups: hosttemplate } = answer;
-    this.elements.set({ ...noElements, isSlaHost: answer.isSlaHost });
     this.object.template.set(template);
     this.inheritContacts(service, answer, inheritedContacts(answer, template, host, hosttemplate));
     this.object.disableInheritance.set(
@@ -190,7 +198,10 @@ export class ServiceFormComponent {
 
   private start(): void {
     const answer = this.answer();
-    if (answer) this.compareWithStored(answer);
+    if (answer) {
+      this.elements.set({ ...noElements, isSlaHost: answer.isSlaHost });
+      this.compareWithStored(answer);
+    }
     if (this.mode() === 'add') {
       this.object.template.set(undefined);
       this.hosts.load();
