@@ -106,6 +106,11 @@ test('twelve hosts go down while all lists stand still: a minute later each numb
       return [...before].filter((path) => !after.has(path) && !askedOnce.includes(path));
     })
     .toEqual([]);
+  const counts = await server.log('/angular/statuscount');
+  expect(
+    counts.some(({ query }) => Object.keys(query).some((key) => key.startsWith('containerIds'))),
+    'the cards of an organisational chart',
+  ).toBe(true);
 });
 
 test('the first dashboard of the day fits its cards, on a laptop and on a wall', async ({ signedIn: page }) => {
