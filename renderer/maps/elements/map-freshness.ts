@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import type { ShownValue } from '../../shared/loaders';
+import type { Loaded, ShownValue } from '../../shared/loaders';
 import { MapItemTypes } from '../maps.records';
 import { MapItemReloadService } from './map-item-reload.service';
 import type { PlacedElement } from './placed-elements';
@@ -10,8 +10,9 @@ export function oldest(times: readonly (Date | undefined)[]): Date | undefined {
 }
 
 /** Shows a thing whose age is told elsewhere, together with that of others. */
-export const withoutAge = <Value>(thing: ShownValue<Value>): ShownValue<Value> => ({
+export const withoutAge = <Value>(thing: Loaded<Value>): ShownValue<Value> => ({
   failed: computed(() => thing.failed() && thing.value() === undefined),
+  failure: thing.failure,
   load: () => thing.load(),
   staleSince: () => undefined,
   value: thing.value,

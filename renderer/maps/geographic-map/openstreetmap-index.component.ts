@@ -5,6 +5,7 @@ import { LabelLinkComponent } from '../../shared/actions';
 import { DebounceDirective } from '../../shared/controls';
 import { Loaded, LoadedNoticeComponent } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
+import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { asRecord, valuesOf } from '../../shared/records';
@@ -33,6 +34,7 @@ const shortestInterval = 15;
     LocationMapComponent,
     OpenstreetmapToasterComponent,
     PageComponent,
+    RefreshButtonComponent,
     RouterLink,
     StateBoxesComponent,
     TranslocoPipe,
@@ -73,7 +75,9 @@ export class OpenstreetmapIndexComponent {
   });
   /** Some locations are hidden by the filter. */
   protected readonly isNarrowed = signal(false);
-  protected readonly failed = computed(() => [this.settings, this.data].find((loaded) => loaded.failed()));
+  protected readonly failed = computed(() =>
+    [this.settings, this.data].find((loaded) => loaded.failed() || loaded.staleSince()),
+  );
   protected readonly tiles = computed(() => tileAddress(this.stored().server_url, this.auth.serverURL));
   protected readonly points = computed(() => pointsOf(this.data.value()?.locations ?? []));
   protected readonly area = computed(() => areaOf(this.data.value()?.locationPoints ?? []));
