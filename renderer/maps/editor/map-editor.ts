@@ -3,6 +3,7 @@ import { TranslocoService } from '@jsverse/transloco';
 import { concatMap, groupBy, mergeMap, type Observable, Subject, tap } from 'rxjs';
 import { Loaded } from '../../shared/loaders';
 import { ModalService } from '../../shared/overlays';
+import { valuesOf } from '../../shared/records';
 import { serverPath, type WriteResult } from '../../shared/requests';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
@@ -290,7 +291,9 @@ export class MapEditor {
   }
 
   private changeList(kind: ElementKind, change: (items: readonly MapElement[]) => readonly MapElement[]): void {
-    this.drawing.update((drawing) => drawing && { ...drawing, [kind.list]: change(drawing[kind.list] ?? []) });
+    this.drawing.update(
+      (drawing) => drawing && { ...drawing, [kind.list]: change(valuesOf<MapElement>(drawing[kind.list])) },
+    );
   }
 
   private changeMap(changes: Partial<MapRecord>): void {

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { valuesOf } from '../../shared/records';
 import type { ObjectOnMap } from '../map-states.service';
 import type { MapDrawing, MapElement, MapObjectType } from '../maps.records';
 import { type ElementKind, elementKinds } from './element-kinds';
@@ -30,7 +31,7 @@ const inDrawOrder = ({ isAbove }: ElementKind, items: readonly MapElement[]): re
 export function placedElements(drawing: MapDrawing, refreshInterval: number, granted: Rights = {}): PlacedElement[] {
   const placed: PlacedElement[] = [];
   for (const kind of elementKinds) {
-    for (const item of inDrawOrder(kind, drawing[kind.list] ?? [])) {
+    for (const item of inDrawOrder(kind, valuesOf<MapElement>(drawing[kind.list]))) {
       const component = kind.component(item);
       if (!component) continue;
       const { object_id, type } = item as Partial<ObjectOnMap>;
