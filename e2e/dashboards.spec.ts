@@ -105,6 +105,23 @@ test('the settings of a small card can be seen whole, over its neighbours', asyn
   await expect(card.getByText('Total hosts')).toBeVisible();
 });
 
+test('a chart among slower cards is seen whole, also when its tab is opened again', async ({
+  signedIn: page,
+  server,
+}) => {
+  await server.save('/dashboards/addNewTab.json', { DashboardTab: { name: 'Company' } });
+  const { tabs } = (await server.read('/dashboards/index.json')) as { tabs: { id: number; name: string }[] };
+  const dashboard_tab_id = tabs.find(({ name }) => name === 'Company')!.id;
+  for (const typeId of [38, 300, 19])
+    await server.save('/dashboards/addWidgetToTab.json', { Widget: { dashboard_tab_id, typeId } });
+  await page.reload();
+  for (const tab of ['Company', 'Wall', 'Company']) {
+    await page.getByRole('button', { name: tab, exact: true }).click();
+    if (tab === 'Company') await expect(page.locator('vtx-oc-node-viewer').first()).toBeInViewport();
+    else await expect(page.getByRole('group', { name: 'Hosts down' })).toContainText(/\d/);
+  }
+});
+
 test('a problem is acknowledged without leaving the dashboard', async ({ signedIn: page, server }) => {
   const list = page.getByRole('group', { name: 'Hosts with problems' });
   await list

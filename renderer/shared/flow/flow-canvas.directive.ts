@@ -18,6 +18,7 @@ import { ConnectionWorkerState, FCanvasComponent, FFlowComponent } from '@foblex
 export class FlowCanvasDirective {
   private readonly canvas = contentChild(FCanvasComponent);
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private frame = 0;
   private isDrawn = false;
   private wanted = '';
   private readonly flow = inject(FFlowComponent, { self: true });
@@ -29,6 +30,7 @@ export class FlowCanvasDirective {
     const worker = inject(ConnectionWorkerState, { self: true });
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.timer);
+      cancelAnimationFrame(this.frame);
       // A drawing that is still on its way must not start another one
       worker.isDisabled = true;
       worker.dispose();
@@ -77,7 +79,14 @@ export class FlowCanvasDirective {
 
   private later(change: (canvas: FCanvasComponent) => void): void {
     clearTimeout(this.timer);
+    cancelAnimationFrame(this.frame);
+    const wasHidden = isHidden(this.element);
     this.timer = setTimeout(() => {
+      // What comes into sight has its size only after the next frame
+      if (wasHidden) {
+        this.frame = requestAnimationFrame(() => this.later(change));
+        return;
+      }
       // The library measures what is seen, which a turning card distorts: also the lines that are there already
       if (isMoving(this.element)) return this.later(change);
       const canvas = this.canvas();
@@ -87,6 +96,9 @@ export class FlowCanvasDirective {
     }, 50);
   }
 }
+
+/** A dashboard shows its cards once all of them have something to show: before, nothing in them has a size. */
+const isHidden = (element: HTMLElement): boolean => element.checkVisibility?.() === false;
 
 /** Whether it is being turned or moved, alone or with what it lies in. */
 function isMoving(element: Element | null): boolean {
