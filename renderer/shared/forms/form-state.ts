@@ -8,7 +8,7 @@ import { FieldErrors, NewestRequest, Refusal, toldInPlace } from '../requests';
 import { NotyService } from '../toasts';
 import { arrivalOf, Awaited } from './brought-values';
 import { changesOf, withChanges } from './drafts/changes';
-import { entriesSince } from './drafts/entries-since';
+import { Entries, entriesSince, withEntries } from './drafts/entries-since';
 import { FormDrafts } from './drafts/form-drafts.service';
 import type { FormOptions } from './form-options';
 import { isContested, isEqual, mergedRecord, withKnown } from './merge/merged';
@@ -353,12 +353,13 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private start(loaded: Model): void {
     this.isCreated = false;
     this.unanswered = undefined;
-    const draft = this.drafts.find(this.place);
-    const model = draft ? withChanges(loaded, draft) : loaded;
+    const { inseparable, secrets } = this.options;
+    const draft = this.drafts.find(this.place) as Entries<Model> | undefined;
+    const model = draft ? withEntries(loaded, draft, inseparable, secrets) : loaded;
     this.stored = copyOf(loaded);
     this.answered = this.stored;
     this.hasDraft.set(draft !== undefined);
-    this.hasLostSecrets.set(this.options.secrets?.some((key) => draft && Object.hasOwn(draft, key)) ?? false);
+    this.hasLostSecrets.set(secrets?.some((key) => draft && draft.own[key] !== undefined) ?? false);
     this.isUsed = draft !== undefined;
     this.record.set(model);
     this.sent = copyOf(model);

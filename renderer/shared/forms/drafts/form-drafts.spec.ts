@@ -13,6 +13,7 @@ import { FormState } from '../form-state';
 interface Named {
   name: string;
   note: string;
+  contacts?: number[];
 }
 
 let stored: Named;
@@ -101,4 +102,14 @@ it('takes only what the user did for an entry', async () => {
   first.fixture.componentInstance.form.change({ note: 'a default that came late' });
   first.fixture.destroy();
   expect((await open()).record().note).toBe('old');
+});
+
+it('brings back what was added to a list, beside what a colleague has added since', async () => {
+  stored = { name: 'web01', note: 'old', contacts: [1, 2] };
+  const first = await open();
+  first.type('web02');
+  first.fixture.componentInstance.form.change({ contacts: [2, 3] });
+  first.fixture.destroy();
+  stored = { name: 'web01', note: 'old', contacts: [1, 2, 4] };
+  expect((await open()).record()).toEqual({ name: 'web02', note: 'old', contacts: [2, 3, 4] });
 });
