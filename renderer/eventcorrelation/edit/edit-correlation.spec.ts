@@ -53,6 +53,22 @@ it('keeps what was changed while the server was saving', async () => {
   await screen.answerSave(`${controller}/editCorrelation/7.json`, { success: true });
   expect(toasts()).toEqual(['saved successfully']);
   expect(screen.text()).toContain('Unsaved changes');
+
+  await screen.click('Save Event Correlation');
+  await screen.answer(`${controller}/editCorrelation/7.json`, { evcTree: sampleTree({ id: '21', below: twins }) });
+  expect(screen.text(), 'it was the user who has saved').not.toContain('somebody else');
+});
+
+it('tells whoever comes back to unsaved changes what was saved since he began with them', async () => {
+  const path = `${controller}/editCorrelation/7.json`;
+  const screen = await open(sampleTree({ id: '20', below: [1, 2].map((id) => ({ id: `1${id}`, below: [id] })) }));
+  await screen.click('Delete service 1011');
+  await screen.change({ highlightServiceId: '1' });
+  const others = { evcTree: sampleTree({ id: '20', below: [{ id: '13', below: [3] }] }) };
+  await screen.answer(path, others);
+  await screen.click('Save Event Correlation');
+  await screen.answer(path, others);
+  expect(screen.text()).toContain('Not saved: somebody else has changed this correlation meanwhile.');
 });
 
 it('replaces what somebody else has saved meanwhile only when the user wants it', async () => {

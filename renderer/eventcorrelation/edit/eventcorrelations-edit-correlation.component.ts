@@ -29,6 +29,12 @@ const list = `${controller}/index`;
 /** An id in the address; anything else points at nothing. */
 const idIn = (text: unknown): number => (Number(text) > 0 ? Number(text) : 0);
 
+interface Draft {
+  evcTree: EvcTree;
+  /** What the changes began with; unknown once a part of them is saved. */
+  stored: EvcTree | undefined;
+}
+
 /** Edits a correlation's tree here, until it is saved as a whole. */
 @Component({
   selector: 'vtx-eventcorrelations-edit-correlation',
@@ -67,7 +73,7 @@ export class EventcorrelationsEditCorrelationComponent {
   protected readonly misplaced = signal(nothingMisplaced);
   /** Somebody else has saved the correlation since it was loaded: two trees can't be put together, so the user decides. */
   protected readonly isOvertaken = signal(false);
-  private stored: EvcTree = [];
+  private stored: Draft['stored'];
   protected readonly saving = signal(false);
   protected readonly list = list;
   protected readonly view = computed(() => `${controller}/view/${this.id()}`);
@@ -89,9 +95,9 @@ export class EventcorrelationsEditCorrelationComponent {
   private start(stored: EvcTree): void {
     // Whatever has loaded it again, what was changed here stays
     this.keepDraft();
-    this.stored = stored;
     this.isOvertaken.set(false);
-    const draft = this.drafts.find(this.place()) as { evcTree: EvcTree } | undefined;
+    const draft = this.drafts.find(this.place()) as Draft | undefined;
+    this.stored = draft ? draft.stored : stored;
     this.evcTree.set(draft?.evcTree ?? stored);
     this.resumed.set(draft !== undefined);
     this.hasUnsavedChanges.set(draft !== undefined);
@@ -99,7 +105,8 @@ export class EventcorrelationsEditCorrelationComponent {
   }
 
   private keepDraft(): void {
-    if (this.hasUnsavedChanges()) this.drafts.keep(this.place(), { evcTree: this.evcTree() });
+    const draft: Draft = { evcTree: this.evcTree(), stored: this.stored };
+    if (this.hasUnsavedChanges()) this.drafts.keep(this.place(), draft);
   }
 
   /** "Back" means it, as in every form; whoever leaves another way finds the changes again. */
@@ -149,7 +156,7 @@ export class EventcorrelationsEditCorrelationComponent {
     readAgain(this.correlations.getEventcorrelationEditCorrelation(this.id())).subscribe((now) => {
       // Whoever signs in next may be somebody else
       if (now === signedOut) return this.saving.set(false);
-      if (!now || isSameTree(now.evcTree, this.stored)) return this.send(tree);
+      if (!now || !this.stored || isSameTree(now.evcTree, this.stored)) return this.send(tree);
       this.stored = now.evcTree;
       this.isOvertaken.set(true);
       this.saving.set(false);
@@ -170,6 +177,7 @@ export class EventcorrelationsEditCorrelationComponent {
     // What was changed while the server was busy isn't saved yet
     const isAll = this.evcTree() === saved;
     if (isAll) this.giveUp();
+    else this.stored = undefined;
     this.noty.genericSuccess(
       this.translator.translate(marker('saved successfully')),
       this.translator.translate(marker('Event Correlation')),
