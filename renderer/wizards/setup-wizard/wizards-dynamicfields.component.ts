@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { TagsComponent } from '../../shared/controls';
 import { FormErrorDirective, FormFeedbackComponent } from '../../shared/forms';
 import { NoRecordsComponent } from '../../shared/lists';
+import { onceReleased } from '../../shared/platform/once-released';
 import type { FieldErrors } from '../../shared/requests';
 import type { ServiceEntry } from '../wizards.records';
 import { chosenServices, detectColor, hasName, withArgument, withTicks } from './service-entries';
@@ -50,6 +51,11 @@ export class WizardsDynamicfieldsComponent {
   /** Enter ends a filter or a threshold here: it must not send the form, and create the services. Buttons need it. */
   protected keepForm(event: Event): void {
     if (event.target instanceof HTMLInputElement) event.preventDefault();
+  }
+
+  /** With the press on "Next" the whole list would come back, and push the button away before it is released. */
+  protected endFilter(): void {
+    onceReleased(() => this.typed.set(''));
   }
 
   protected search(tags: readonly string[]): void {
