@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { iconClasses } from './icon-classes';
 import {
+  asLists,
   asRecord,
   entriesWith,
   fromDateTimeInput,
@@ -21,6 +22,11 @@ describe('records of the server', () => {
     [null, []],
     [undefined, []],
   ])('values of %j', (answer, values) => expect(valuesOf<string>(answer)).toEqual(values));
+
+  it('makes lists of the members that are some, and none of one that is missing', () => {
+    const answer: Record<string, unknown> = { hosts: { 1: 'a', 3: 'b' }, services: ['c'], names: { 5: 'd' } };
+    expect(asLists(answer, 'hosts', 'services', 'users')).toEqual({ ...answer, hosts: ['a', 'b'] });
+  });
 
   it.each([
     [{ id: 3 }, { id: 3 }],

@@ -18,6 +18,17 @@ export function asRecord<Answer>(answer: Answer): RecordOf<Answer> | undefined {
     : undefined;
 }
 
+/**
+ * What the server sends, with these members as lists whatever keys they came with. A missing one stays missing: as an empty
+ * list it would look like nothing, and could be saved over what is stored.
+ */
+export function asLists<Answer extends object>(answer: Answer, ...names: (keyof Answer)[]): Answer {
+  const keyed = names.filter((name) => asRecord(answer[name]));
+  if (keyed.length === 0) return answer;
+  const lists = keyed.map((name) => [name, valuesOf(answer[name] as Keyed<unknown>)]);
+  return { ...answer, ...(Object.fromEntries(lists) as Partial<Answer>) };
+}
+
 /** The entries of an answer that holds them under whatever name its server gives them: what they have tells them apart. */
 export function entriesWith<Entry extends object>(answer: object | undefined, ...members: (keyof Entry)[]): Entry[] {
   const lists = Object.values(answer ?? {}).map((member: Entry[] | Keyed<Entry>) => valuesOf(member));

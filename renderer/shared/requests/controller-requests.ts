@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { Option } from '../records';
+import { asLists, Option } from '../records';
 import { angular, QueryParameters } from './query-parameters';
 import { ObjectId, serverPath } from './server-path';
 import { RequestOptions, ServerRequests } from './server-requests';
@@ -53,7 +53,7 @@ export class ControllerRequests {
 
   /** The records that a copy page starts with. */
   readonly copySources = <Source>(ids: readonly ObjectId[]): Observable<Source[]> =>
-    this.member<Source[]>(this.requests.read(this.path('copy', ...ids)));
+    this.list<Source>(this.requests.read(this.path('copy', ...ids)));
 
   readonly saveCopies = (data: readonly object[]): Observable<unknown> =>
     this.requests.send(`/${this.controller}/copy/.json`, { data });
@@ -62,7 +62,9 @@ export class ControllerRequests {
 
   /** The containers that an object can be put into. */
   readonly loadContainers = (): Observable<{ containers: Option[] }> =>
-    this.requests.read<{ containers: Option[] }>(this.path('loadContainers'), angular, { expects: ['containers'] });
+    this.requests
+      .read<{ containers: Option[] }>(this.path('loadContainers'), angular, { expects: ['containers'] })
+      .pipe(map((answer) => asLists(answer, 'containers')));
 
   /** Options that match a typed text: the parameters carry it and what is chosen. */
   readonly loadByString = (parameters: QueryParameters, options?: RequestOptions): Observable<Option[]> =>
@@ -77,11 +79,11 @@ export class ControllerRequests {
   private options(by: string, parameters: QueryParameters, options?: RequestOptions): Observable<Option[]> {
     const name = this.many.replace(/^./, (letter) => letter.toUpperCase());
     const path = this.path(`load${name}${by}`);
-    return this.member<Option[]>(this.requests.read(path, { ...angular, ...parameters }, options));
+    return this.list<Option>(this.requests.read(path, { ...angular, ...parameters }, options));
   }
 
-  private member<Value>(answer: Observable<Record<string, Value>>): Observable<Value> {
-    return answer.pipe(map((members) => members[this.many] as Value));
+  private list<Entry>(answer: Observable<Record<string, Entry[]>>): Observable<Entry[]> {
+    return answer.pipe(map((members) => asLists(members, this.many)[this.many] as Entry[]));
   }
 
   private path(action: string, ...ids: unknown[]): string | null {

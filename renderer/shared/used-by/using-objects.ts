@@ -1,4 +1,5 @@
 import type { PermissionPath } from '../permissions/check-permission';
+import { valuesOf } from '../records';
 import type { UsingObject, UsingObjects } from './used-by.records';
 export type { UsingObject, UsingObjects } from './used-by.records';
 
@@ -32,5 +33,5 @@ export const filledSections = (
   sections
     .filter(({ module }) => !module || modules.includes(module))
     // The server begins the names of its lists with a capital or not, from controller to controller
-    .map((section) => ({ section, rows: objects[section.key] ?? objects[section.key.toLowerCase()] ?? [] }))
+    .map((section) => ({ section, rows: valuesOf(objects[section.key] ?? objects[section.key.toLowerCase()]) }))
     .filter(({ rows }) => rows.length > 0);

@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { catchError, defer, forkJoin, map, Observable, of, shareReplay } from 'rxjs';
 import { optionSource } from '../../controls';
-import type { Option } from '../../records';
+import { asLists, Option } from '../../records';
 import { inBackground } from '../../requests';
 import { joinContainers, splitContainers } from './split-containers';
 
@@ -61,7 +61,8 @@ export class ContainerChoice {
     storedIn: (answer: Answer) => readonly number[],
   ): Observable<{ answer: Answer; chosen: number[] }> {
     return forkJoin([load, inBackground(this.answer).pipe(catchError(() => of(null)))]).pipe(
-      map(([answer, options]) => {
+      map(([loaded, options]) => {
+        const answer = asLists(loaded, 'requiredContainers');
         const { chosen, kept } = splitContainers(storedIn(answer), answer.requiredContainers, options);
         this.offered.set(options ?? []);
         this.required.set([...answer.requiredContainers]);

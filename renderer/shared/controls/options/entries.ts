@@ -1,3 +1,5 @@
+import { asLists } from '../../records';
+
 /** A select's list: options, or groups of them under `items`. Works on both alike. */
 export type Entry = object & { items?: readonly object[] };
 
@@ -6,7 +8,9 @@ const isGroup = (entry: Entry): entry is Entry & { items: readonly object[] } =>
 const keyOf = (option: object, field: string): unknown => (option as Fields)[field];
 
 const mapOptions = (entries: readonly Entry[], change: (option: object) => object): Entry[] =>
-  entries.map((entry) => (isGroup(entry) ? { ...entry, items: entry.items.map(change) } : change(entry)));
+  entries
+    .map((entry) => asLists(entry, 'items'))
+    .map((entry) => (isGroup(entry) ? { ...entry, items: entry.items.map(change) } : change(entry)));
 
 export type KeyType = 'number' | 'string';
 
