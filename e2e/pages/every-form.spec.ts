@@ -47,10 +47,14 @@ for (const half of [0, 1]) {
       const before = (await server.log()).length;
       if (await fillAndSave(page)) {
         filled++;
-        await walk.rest();
         // A command that lacks its arguments is saved all the same
         const question = page.getByRole('button', { name: 'Save anyway' });
-        if (await question.isVisible()) await question.click().then(() => walk.rest());
+        const isSent = async (): Promise<boolean> =>
+          (await server.log()).slice(before).some(({ method }) => method === 'POST');
+        await expect.poll(async () => (await question.isVisible()) || (await isSent()), address).toBe(true);
+        if (await question.isVisible()) await question.click();
+        await expect.poll(isSent, address).toBe(true);
+        await walk.rest();
         const sent = (await server.log()).slice(before).filter(({ method }) => method === 'POST');
         const bodies = JSON.stringify(sent.map(({ body }) => body));
         const lost = (await shownEntries(page)).filter((entry) => !bodies.includes(JSON.stringify(entry)));
