@@ -11,7 +11,7 @@ import { changesOf, withChanges } from './drafts/changes';
 import { Entries, entriesSince, withEntries } from './drafts/entries-since';
 import { FormDrafts } from './drafts/form-drafts.service';
 import type { FormOptions } from './form-options';
-import { isContested, isEqual, mergedRecord, withKnown } from './merge/merged';
+import { isContested, isEqual, keepingRows, mergedRecord, withKnown } from './merge/merged';
 import { readAgain, signedOut } from './merge/read-again';
 import { reasonNotSaved } from './refusals/reason-not-saved';
 import { marker } from '../translation/marker';
@@ -137,7 +137,11 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     const before = this.stored ?? this.record();
     const typed = changesOf(before, this.record()) ?? {};
     this.stored = { ...before, ...members };
-    this.record.set(withChanges(copyOf(this.stored), typed));
+    this.put(withChanges(copyOf(this.stored), typed));
+  }
+
+  private put(next: Model): void {
+    this.record.update((former) => keepingRows(former, next));
   }
 
   /** The page tells that the user is at the fields. */
@@ -210,7 +214,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
       const own = this.record();
       const { inseparable } = this.options;
       this.overrules ||= isContested(before, own, now, inseparable);
-      this.record.set(mergedRecord(before, own, copyOf(now), inseparable));
+      this.put(mergedRecord(before, own, copyOf(now), inseparable));
       // Their choices can bring something, too
       if (this.isLeft) save();
       else this.whenArrived(save);

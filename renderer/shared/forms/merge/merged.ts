@@ -24,6 +24,20 @@ export function isEqual(one: unknown, other: unknown): boolean {
   return [...new Set([...entries.keys(), ...others.keys()])].every((key) => isEqual(entries.get(key), others.get(key)));
 }
 
+/**
+ * The next state of a record, in which all that says the same as before is what it was before. A row's fields belong to that
+ * row: what is entered into one between a late answer and the next drawing would else go to nobody.
+ */
+export function keepingRows<Value>(former: Value, next: Value): Value {
+  if (isEqual(former, next)) return former;
+  if (Array.isArray(former) && Array.isArray(next))
+    return next.map((value: unknown, place) => keepingRows<unknown>(former[place], value)) as Value;
+  if (!isRecord(former) || !isRecord(next)) return next;
+  return Object.fromEntries(
+    Object.entries(next).map(([key, value]) => [key, keepingRows(former[key], value)]),
+  ) as Value;
+}
+
 /** What tells the rows of a list apart, wherever they have moved to. An argument's row can get a new id with each save. */
 const rowNames = ['commandargument_id', 'id', 'uuid', 'key', 'name'];
 
