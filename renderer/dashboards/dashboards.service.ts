@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
+import { asLists } from '../shared/records';
 import { angular, QueryParameters, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type {
   DashboardIndex,
@@ -20,7 +21,9 @@ export class DashboardsService {
   private readonly requests = inject(ServerRequests);
 
   getIndex(): Observable<DashboardIndex> {
-    return this.requests.read('/dashboards/index.json', angular, { manner: 'background', expects: ['tabs'] });
+    return this.requests
+      .read<DashboardIndex>('/dashboards/index.json', angular, { manner: 'background', expects: ['tabs'] })
+      .pipe(map((index) => asLists(index, 'tabs')));
   }
 
   getWidgetsForTab(tabId: number): Observable<TabContent> {
@@ -85,7 +88,9 @@ export class DashboardsService {
   }
 
   getSharedTabs(): Observable<SharedTab[]> {
-    return this.read<{ tabs: SharedTab[] }>('/dashboards/getSharedTabs.json').pipe(map(({ tabs }) => tabs));
+    return this.read<{ tabs: SharedTab[] }>('/dashboards/getSharedTabs.json').pipe(
+      map((answer) => asLists(answer, 'tabs').tabs),
+    );
   }
 
   addNewTab(name: string): Observable<WriteResult<DashboardTab>> {
