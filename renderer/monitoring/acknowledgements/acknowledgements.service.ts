@@ -6,16 +6,18 @@ import { ObjectId, QueryParameters, serverPath, ServerRequests } from '../../sha
 import type { ObjectKind } from '../states';
 import type { AcknowledgementDetails, AcknowledgementItem } from './acknowledgements.records';
 
+const needed = { expects: ['all_acknowledgements'] };
+
 @Injectable({ providedIn: 'root' })
 export class AcknowledgementsService {
   private readonly requests = inject(ServerRequests);
 
   getAcknowledgementsHost(id: ObjectId, parameters: QueryParameters): Observable<AcknowledgementListAnswer> {
-    return this.requests.read(serverPath('/acknowledgements/host/:id.json', id), parameters);
+    return this.requests.read(serverPath('/acknowledgements/host/:id.json', id), parameters, needed);
   }
 
   getAcknowledgementsService(id: ObjectId, parameters: QueryParameters): Observable<AcknowledgementListAnswer> {
-    return this.requests.read(serverPath('/acknowledgements/service/:id.json', id), parameters);
+    return this.requests.read(serverPath('/acknowledgements/service/:id.json', id), parameters, needed);
   }
 
   deleteAcknowledgement({ hostId, serviceId }: AcknowledgementItem): Observable<unknown> {

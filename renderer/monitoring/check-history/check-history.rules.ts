@@ -1,11 +1,14 @@
 import { historyPeriod, type ListParameters } from '../../shared/lists';
+import { valuesOf } from '../../shared/records';
 import { hostKind, ObjectKind, serviceKind } from '../states';
 import type { CheckResult, CheckModel, CheckListAnswer } from './check-history.records';
 
 export const checkModel = (kind: ObjectKind): CheckModel => (kind === hostKind ? 'Hostchecks' : 'Servicechecks');
 
 export const checkResultsOf = ({ all_hostchecks, all_servicechecks }: CheckListAnswer): CheckResult[] =>
-  all_hostchecks?.map(({ Hostcheck }) => Hostcheck) ?? all_servicechecks!.map(({ Servicecheck }) => Servicecheck);
+  all_hostchecks
+    ? valuesOf(all_hostchecks).map(({ Hostcheck }) => Hostcheck)
+    : valuesOf(all_servicechecks).map(({ Servicecheck }) => Servicecheck);
 
 function checkListParameters(kind: ObjectKind): ListParameters {
   const model = checkModel(kind);

@@ -8,7 +8,9 @@ export class HostchecksService {
   private readonly requests = inject(ServerRequests);
 
   getHostchecksIndex(id: ObjectId, parameters: QueryParameters): Observable<CheckListAnswer> {
-    return this.requests.read(serverPath('/hostchecks/index/:id.json', id), parameters);
+    return this.requests.read(serverPath('/hostchecks/index/:id.json', id), parameters, {
+      expects: ['all_hostchecks'],
+    });
   }
 }
 
@@ -17,6 +19,8 @@ export class ServicechecksService {
   private readonly requests = inject(ServerRequests);
 
   getServicechecksIndex(id: ObjectId, parameters: QueryParameters): Observable<CheckListAnswer> {
-    return this.requests.read(serverPath('/servicechecks/index/:id.json', id), parameters);
+    return this.requests.read(serverPath('/servicechecks/index/:id.json', id), parameters, {
+      expects: ['all_servicechecks'],
+    });
   }
 }

@@ -1,3 +1,4 @@
+import { asLists, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { hostKind } from '../states';
 import { careOf, ObjectView } from './object-view';
@@ -12,7 +13,7 @@ export function hostView(record: HostBrowserRecord): ObjectView {
     id: mergedHost.id,
     displayName: mergedHost.name,
     record,
-    object: mergedHost,
+    object: asLists(mergedHost, 'contacts', 'contactgroups'),
     status: hoststatus,
     target: { hostUuid: mergedHost.uuid, serviceUuid: '' },
     satelliteId: Number(mergedHost.satellite_id),
@@ -20,7 +21,7 @@ export function hostView(record: HostBrowserRecord): ObjectView {
     address: mergedHost.address,
     commandLine: mergedHost.hostCommandLine,
     care: careOf(object, hoststatus, record),
-    relatedHosts: (record.parenthosts ?? []).map(({ id, name, uuid }) => {
+    relatedHosts: valuesOf(record.parenthosts).map(({ id, name, uuid }) => {
       const status = parentHostStatus?.[uuid];
       return {
         id,

@@ -1,4 +1,5 @@
 import { hostKind, serviceKind } from '../states';
+import { asLists } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { careOf, ContactSource, hasProblem, ObjectView } from './object-view';
 import type { ServiceBrowserRecord } from './object-page.records';
@@ -25,7 +26,7 @@ export function serviceView(record: ServiceBrowserRecord): ObjectView {
     displayName,
     hostName: Host.name,
     record,
-    object: mergedService,
+    object: asLists(mergedService, 'contacts', 'contactgroups'),
     status: servicestatus,
     target: { hostUuid: Host.uuid, serviceUuid: mergedService.uuid },
     satelliteId: Number(Host.satelliteId),

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { PerfdataAnswer } from '../../shared/charts/performance-data.records';
+import { asLists } from '../../shared/records';
 import { QueryParameters, ServerRequests } from '../../shared/requests';
 
 @Injectable({ providedIn: 'root' })
@@ -9,6 +10,8 @@ export class PopoverGraphService {
 
   /** In the background: a graph stands beside other things, and its refusal must not throw anybody off the page. */
   getPerfdata(parameters: QueryParameters): Observable<PerfdataAnswer> {
-    return this.requests.read('/Graphgenerators/getPerfdataByUuid.json', parameters, { manner: 'background' });
+    return this.requests
+      .read<PerfdataAnswer>('/Graphgenerators/getPerfdataByUuid.json', parameters, { manner: 'background' })
+      .pipe(map((answer) => asLists(answer, 'performance_data')));
   }
 }

@@ -11,6 +11,7 @@ import {
 } from '../../monitoring/states';
 import { Column, FilterField, ListPageComponent, ListParameters, RowTemplateDirective } from '../../shared/lists';
 import { TrustAsHtmlPipe } from '../../shared/markup';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { AcknowledgementListAnswer, PastAcknowledgement } from './acknowledgement-history.records';
 import { AcknowledgementListParams, acknowledgementModel } from './acknowledgement-history.rules';
@@ -26,7 +27,7 @@ export const acknowledgementHistory = (
     parameters: () => AcknowledgementListParams(kind),
     load,
     rows: ({ all_acknowledgements }) =>
-      all_acknowledgements.flatMap(
+      valuesOf(all_acknowledgements).flatMap(
         ({ AcknowledgedHost, AcknowledgedService }) => AcknowledgedHost ?? AcknowledgedService ?? [],
       ),
   }),

@@ -2,6 +2,7 @@ import type { Observable } from 'rxjs';
 import { CheckHistory, resultHistory } from '../../monitoring/check-history/check-history';
 import type { ObjectKind } from '../../monitoring/states';
 import type { ListParameters } from '../../shared/lists';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { StatehistoryAnswer } from './statehistories.records';
 import { StatehistoryListParams, statehistoryModel } from './statehistories.rules';
@@ -21,7 +22,7 @@ export const stateHistory = (
     parameters: () => StatehistoryListParams(kind),
     load,
     rows: ({ all_statehistories }) =>
-      all_statehistories.flatMap(({ StatehistoryHost, StatehistoryService }) => {
+      valuesOf(all_statehistories).flatMap(({ StatehistoryHost, StatehistoryService }) => {
         const change = StatehistoryHost ?? StatehistoryService;
         return change ? [{ ...change, start_time: change.state_time }] : [];
       }),
