@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { Option } from '../../shared/records';
+import { asLists, Option } from '../../shared/records';
 import { angular, ControllerRequests, ObjectId, serverPath, ServerRequests } from '../../shared/requests';
 import type {
   ServiceOption,
@@ -34,7 +34,9 @@ export class StatuspagesService {
   editStatuspage(id: ObjectId): Observable<StatuspageRecord> {
     return this.statuspages
       .one<{ statuspage: { Statuspage: StatuspageRecord } }>(id)
-      .pipe(map(({ statuspage }) => statuspage.Statuspage));
+      .pipe(
+        map(({ statuspage }) => asLists(statuspage.Statuspage, 'hostgroups', 'servicegroups', 'hosts', 'services')),
+      );
   }
 
   updateStatuspage(id: ObjectId, record: StatuspageRecord): ReturnType<typeof this.addStatuspage> {
@@ -88,7 +90,11 @@ export class StatuspagesService {
         filter: { servicename: text },
         selected: picked,
       })
-      .pipe(map(({ services }) => services.map(({ key, value }) => ({ key, value: value.servicename }))));
+      .pipe(
+        map((answer) =>
+          asLists(answer, 'services').services.map(({ key, value }) => ({ key, value: value.servicename })),
+        ),
+      );
   }
 }
 

@@ -6,7 +6,6 @@ import { Loaded, LoadedDirective } from '../../../shared/loaders';
 import { bbCodeToMarkup, TrustAsHtmlPipe } from '../../../shared/markup';
 import { RefreshButtonComponent } from '../../../shared/pages/refresh-button.component';
 import { LocalNumberPipe } from '../../../shared/pipes';
-import { valuesOf } from '../../../shared/records';
 import { lookOfGroupState } from '../statuspagegroup-states';
 import { StatuspagegroupsService } from '../statuspagegroups.service';
 import { cellBadge, isEmptyCell } from './cell-badge';
@@ -37,7 +36,7 @@ export class StatuspagegroupsViewerComponent {
   private readonly groups = inject(StatuspagegroupsService);
   readonly group = new Loaded({ load: () => this.groups.getStatuspagegroupView(this.statuspagegroupId()) });
   protected readonly filter = signal<ProblemFilter>(noFilter);
-  protected readonly problems = computed(() => valuesOf(this.group.value()?.problems));
+  protected readonly problems = computed(() => this.group.value()?.problems ?? []);
   protected readonly problemsFiltered = computed(() => filteredProblems(this.problems(), this.filter()));
   protected readonly look = lookOfGroupState;
   protected readonly badgeOf = cellBadge;
