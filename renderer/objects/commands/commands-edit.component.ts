@@ -76,8 +76,8 @@ export class CommandsEditComponent {
     load: (id) =>
       this.commands.getEdit(id).pipe(
         map(({ command, defaultMacros }) => {
-          this.defaultMacros.set(defaultMacros ?? []);
-          return 'Command' in command ? command.Command : command;
+          this.defaultMacros.set(defaultMacros);
+          return command;
         }),
       ),
     loaded: () => {

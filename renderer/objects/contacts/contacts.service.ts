@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
-import type { Option } from '../../shared/records';
-import { angular, ControllerRequests, ServerRequests } from '../../shared/requests';
+import { map, Observable } from 'rxjs';
+import { asLists, Option } from '../../shared/records';
+import { angular, ControllerRequests, ObjectId, ServerRequests } from '../../shared/requests';
 import type { UsingObjects } from '../../shared/used-by';
 import type {
   ContactCopySource,
@@ -20,7 +20,6 @@ export class ContactsService {
   private readonly contacts = new ControllerRequests('contacts', 'Contact');
 
   readonly getIndex = this.contacts.index<ContactListAnswer>;
-  readonly getEdit = this.contacts.one<ContactEditAnswer>;
   readonly add = this.contacts.add<ContactRecord>;
   readonly updateContact = this.contacts.edit<ContactRecord>;
   readonly delete = this.contacts.delete;
@@ -28,6 +27,12 @@ export class ContactsService {
   readonly saveContactsCopy = this.contacts.saveCopies;
   readonly usedBy = this.contacts.usedBy<{ contact: { name: string }; objects: UsingObjects; total: number }>;
   readonly loadContainers = this.contacts.loadContainers;
+
+  getEdit(id: ObjectId): Observable<ContactEditAnswer> {
+    return this.contacts
+      .one<ContactEditAnswer>(id)
+      .pipe(map((answer) => ({ ...answer, contact: { Contact: asLists(answer.contact.Contact, 'customvariables') } })));
+  }
 
   loadUsersByContainerId(body: { containerIds: readonly number[] }): Observable<{ users: Option[] }> {
     return this.requests.send('/contacts/loadUsersByContainerId.json', body);
@@ -42,7 +47,9 @@ export class ContactsService {
   }
 
   loadLdapUserByString(samaccountname: string): Observable<{ ldapUsers: LdapUser[] }> {
-    return this.requests.read('/contacts/loadLdapUserByString.json', { ...angular, samaccountname });
+    return this.requests
+      .read<{ ldapUsers: LdapUser[] }>('/contacts/loadLdapUserByString.json', { ...angular, samaccountname })
+      .pipe(map((answer) => asLists(answer, 'ldapUsers')));
   }
 
   ldapConfiguration(): Observable<LdapConfiguration> {
