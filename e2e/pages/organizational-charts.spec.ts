@@ -145,4 +145,12 @@ test('on a dashboard the lines end at the cards after the widget was turned, and
   await expect(widget.locator('f-flow')).toHaveCount(0);
   await turn('Back to the widget');
   await expect.poll(faults).toEqual(whole);
+
+  // The wheel moves the page here: the chart still follows the size of its card
+  await widget.locator('vtx-diagram').hover();
+  const place = await widget.boundingBox();
+  await page.mouse.wheel(0, 40);
+  await expect.poll(() => widget.boundingBox()).not.toEqual(place);
+  await page.setViewportSize({ width: 700, height: 700 });
+  await expect.poll(faults).toEqual(whole);
 });

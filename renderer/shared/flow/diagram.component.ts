@@ -83,7 +83,7 @@ const readable = 0.45;
     '[class.editable]': 'editable()',
     '[class.distant]': 'isFar()',
     '(pointerdown)': 'touch()',
-    '(wheel)': 'touch()',
+    '(wheel)': 'turnWheel($event)',
   },
 })
 export class DiagramComponent {
@@ -162,6 +162,10 @@ export class DiagramComponent {
   protected touch(): void {
     this.isUntouched = false;
     this.isMapInTheWay.set(false);
+  }
+
+  protected turnWheel(event: WheelEvent): void {
+    if (this.enlarges(event)) this.touch();
   }
 
   protected onViewChange({ scale }: FCanvasChangeEvent): void {
