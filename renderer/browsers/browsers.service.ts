@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
-import type { ContainerTypesEnum } from '../shared/records';
+import { map, Observable } from 'rxjs';
+import { asLists, ContainerTypesEnum } from '../shared/records';
 import { QueryParameters, serverPath, ServerRequests } from '../shared/requests';
 
 export interface ChildContainer {
@@ -36,7 +36,9 @@ export class BrowsersService {
   private readonly requests = inject(ServerRequests);
 
   getIndex(containerId = 1): Observable<BrowserIndex> {
-    return this.requests.read(serverPath('/browsers/index/:id.json', containerId), {});
+    return this.requests
+      .read<BrowserIndex>(serverPath('/browsers/index/:id.json', containerId), {})
+      .pipe(map((answer) => asLists(answer, 'breadcrumbs', 'organizationalCharts')));
   }
 
   getStatusCountsByContainer(containerIds: readonly number[], recursive?: boolean): Observable<StatusCount> {
