@@ -45,7 +45,7 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
       route.request().method() === 'POST' ? route.fulfill({ status: 500, body: '{}' }) : route.fallback(),
     );
     await save.click();
-    await expect(page.locator('vtx-toasts').getByText('Error while saving data').last()).toBeVisible();
+    await expect(page.locator('vtx-toasts').getByText('Not saved: the server reports an error.').last()).toBeVisible();
     await expect(save).toBeVisible();
     await page.unrouteAll();
     await save.click();
