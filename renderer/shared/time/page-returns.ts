@@ -1,8 +1,8 @@
 import { DestroyRef } from '@angular/core';
 
 const heartbeat = 5_000;
-/** Nobody has looked at the page, or nothing reached it, for so long that what it shows is no longer of now. */
-const pause = 60_000;
+/** What is older is no longer of now: it tells its age, and is loaded again when the page comes back after a pause. */
+export const longestAge = 60_000;
 /** So late a heartbeat comes only from a computer that slept. */
 const missedBeats = 30_000;
 
@@ -24,7 +24,7 @@ function beat(): void {
 function follow(): void {
   lastBeat = Date.now();
   if (document.hidden) hiddenSince = lastBeat;
-  else if (lastBeat - hiddenSince >= pause) pageReturns();
+  else if (lastBeat - hiddenSince >= longestAge) pageReturns();
 }
 
 function watch(): void {

@@ -7,8 +7,8 @@ import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
 import type { PageChange } from '../../../shared/lists';
 import { angular } from '../../../shared/requests';
-import { PageTimer } from '../../../shared/time';
-import { BaseWidgetComponent, refreshTime, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
+import { everyMinute, PageTimer } from '../../../shared/time';
+import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 import { ServiceBrowserModalService } from '../../details/browser-modal.service';
 import { PageTurnerComponent } from '../../widgets/status/lists/page-turner.component';
 
@@ -89,7 +89,7 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
       return this.service.view(automap_id, { ...angular, ...this.page, limit }).pipe(map((view) => ({ view })));
     },
     // While its pages turn, each of them comes fresh
-    refresh: ({ useScroll }) => (useScroll ? 0 : refreshTime),
+    refresh: ({ useScroll }) => (useScroll ? 0 : everyMinute),
   });
   protected readonly automaps = optionSource({
     load: ({ parameters }) => this.service.loadAutomapsByString(parameters),

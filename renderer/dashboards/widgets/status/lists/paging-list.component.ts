@@ -15,8 +15,9 @@ import {
 import { TrustAsHtmlPipe } from '../../../../shared/markup';
 import { PermissionsService } from '../../../../shared/permissions/permissions.service';
 import { inBackground, isForbidden } from '../../../../shared/requests';
+import { everyMinute } from '../../../../shared/time';
 import { marker } from '../../../../shared/translation/marker';
-import { BaseWidgetComponent, refreshTime, restTime, shownOrNew, widgetFaces, WidgetState } from '../../../base-widget';
+import { BaseWidgetComponent, restTime, shownOrNew, widgetFaces, WidgetState } from '../../../base-widget';
 import { HostsBrowserModalService, ServiceBrowserModalService } from '../../../details/browser-modal.service';
 import { countedUnit, valueAt, WidgetFilterComponent } from '../../status-filter';
 import { fittingColumns, WidgetColumn } from './list-columns';
@@ -110,7 +111,7 @@ export class PagingListComponent {
       const { useScroll, scroll_interval } = this.settings().applied();
       if (isRefused()) return restTime;
       // Only its pages stand still: what has happened on the one that is shown is told all the same
-      return useScroll ? scroll_interval || 5000 : refreshTime;
+      return useScroll ? scroll_interval || 5000 : everyMinute;
     });
     effect(() => this.list.pollEvery(period()));
     // What the user may no longer see doesn't stay in sight either
