@@ -133,6 +133,8 @@ test('a problem is acknowledged without leaving the dashboard', async ({ signedI
     .getByRole('button', { name: /acknowledge/i })
     .first()
     .click();
+  // Until it is there, the last one is still the details, which have a text field, too
+  await expect(page.getByRole('dialog')).toHaveCount(2);
   const acknowledge = page.getByRole('dialog').last();
   await acknowledge.getByRole('textbox').first().fill('On it');
   await acknowledge
