@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, signal, Signal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, Injector, signal, Signal, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { NewestRequest, RequestHandlers } from '../requests';
 
@@ -64,3 +64,16 @@ export const arrivalOf = (awaited: () => readonly Awaited[]): Signal<Arrival> =>
     if (awaited().some(({ loading }) => loading())) return 'on its way';
     return awaited().some(({ failed }) => failed?.()) ? 'failed' : 'there';
   });
+
+/** Runs at the earliest with the next round of effects: what has just been chosen has begun to load by then. */
+export function onceArrived(arrival: Signal<Arrival>, injector: Injector, run: (isThere: boolean) => void): void {
+  const waiting = effect(
+    () => {
+      const reached = arrival();
+      if (reached === 'on its way') return;
+      waiting.destroy();
+      untracked(() => run(reached === 'there'));
+    },
+    { injector },
+  );
+}

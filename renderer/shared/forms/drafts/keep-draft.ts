@@ -1,6 +1,7 @@
 import { computed, DestroyRef, effect, inject, Signal, signal, untracked, WritableSignal } from '@angular/core';
 import { Router } from '@angular/router';
-import { changesOf, withChanges } from './changes';
+import { isEqual } from '../merge/merged';
+import { Entries, entriesSince, withEntries } from './entries-since';
 import { FormDrafts } from './form-drafts.service';
 
 /**
@@ -14,16 +15,16 @@ export function keepDraft<Model extends object>(record: WritableSignal<Model>, s
   // The screen's inputs are set only when it is drawn for the first time
   effect(() =>
     untracked(() => {
-      const draft = drafts.find(place);
+      const draft = drafts.find(place) as Entries<Model> | undefined;
       if (!draft) return;
-      record.update((current) => withChanges(current, draft));
+      record.update((current) => withEntries(current, draft));
       resumed.set(true);
     }),
   );
   inject(DestroyRef).onDestroy(() => {
-    const changes = changesOf(stored(), record());
-    if (changes) drafts.keep(place, changes);
+    const entries = entriesSince(stored(), record());
+    if (entries) drafts.keep(place, entries);
     else drafts.drop(place);
   });
-  return computed(() => resumed() && changesOf(stored(), record()) !== undefined);
+  return computed(() => resumed() && !isEqual(stored(), record()));
 }

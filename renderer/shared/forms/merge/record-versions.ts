@@ -1,0 +1,105 @@
+import { Entries, entriesSince } from '../drafts/entries-since';
+import type { FormOptions } from '../form-options';
+import { isContested, isEqual, mergedRecord, withKnown } from './merged';
+
+type Rules<Model extends object> = Pick<FormOptions<Model, unknown>, 'inseparable' | 'secrets'>;
+
+const copyOf = <Model>(model: Model): Model => structuredClone(model);
+
+/**
+ * What a form knows of its record beside what stands in it: as it began, as the server has it, as it was sent. It never touches
+ * the record itself, but says what it becomes.
+ */
+export class RecordVersions<Model extends object> {
+  /** What the form began with: the stored record, and defaults that nobody has typed. */
+  private begun: Model | undefined;
+  /** As the server has it. */
+  private stored: Model | undefined;
+  /** What the last save took with it. */
+  private sent: Model | undefined;
+  /** A save that got no answer: the server may have it all the same. */
+  private unanswered: Model | undefined;
+  private isOverruling = false;
+
+  constructor(private readonly rules: Rules<Model>) {}
+
+  /** Others have changed the same as the user, and learn of it from nobody else. */
+  get overrules(): boolean {
+    return this.isOverruling;
+  }
+
+  /** `record` has what was entered on an earlier visit, too. */
+  start(loaded: Model, record: Model): void {
+    this.begun = this.stored = copyOf(loaded);
+    this.sent = copyOf(record);
+    this.unanswered = undefined;
+  }
+
+  /** The record with proposals that arrive late, in all that nobody has touched. */
+  withDefaults(record: Model, members: Partial<Model>): Model {
+    const before = this.begun ?? record;
+    this.begun = { ...before, ...copyOf(members) };
+    const untouched = Object.entries(members).filter(([name]) =>
+      isEqual(before[name as keyof Model], record[name as keyof Model]),
+    );
+    return { ...record, ...copyOf(Object.fromEntries(untouched)) };
+  }
+
+  /** The record with what the server has by now, beside the user's own changes. */
+  withStored(record: Model, members: Partial<Model>): Model {
+    const before = this.begun ?? record;
+    this.stored = this.stored && { ...this.stored, ...copyOf(members) };
+    this.begun = { ...before, ...copyOf(members) };
+    return mergedRecord(before, record, copyOf(this.begun));
+  }
+
+  /** The same before a save, for a whole record that was read again. Undefined: others have changed nothing. */
+  withOthers(record: Model, now: Model): Model | undefined {
+    // Then it is what the user goes on from
+    if (this.unanswered && this.holds(now, this.unanswered)) this.begun = this.stored = this.unanswered;
+    const before = this.stored;
+    if (!before || isEqual(before, now)) return undefined;
+    const { inseparable } = this.rules;
+    this.stored = copyOf(now);
+    this.begun = mergedRecord(before, this.begun ?? before, copyOf(now));
+    this.isOverruling ||= isContested(before, record, now, inseparable);
+    return mergedRecord(before, record, copyOf(now), inseparable);
+  }
+
+  /** An answer that lacks members says nothing of them. */
+  completed(answer: Model): Model {
+    return withKnown(answer, this.stored);
+  }
+
+  /** All that the user has changed in a record stands in what is stored now. */
+  holds(now: Model, record: Model): boolean {
+    return isEqual(mergedRecord(this.stored ?? now, record, now, this.rules.inseparable), now);
+  }
+
+  send(record: Model): void {
+    this.sent = copyOf(record);
+  }
+
+  wasSent(record: Model): boolean {
+    return isEqual(this.sent, record);
+  }
+
+  keepSaved(record: Model): void {
+    this.begun = this.stored = record;
+    this.unanswered = undefined;
+    this.isOverruling = false;
+  }
+
+  keepUnanswered(): void {
+    this.unanswered = this.sent;
+  }
+
+  entries(record: Model): Entries<Model> | undefined {
+    return this.begun && entriesSince(this.begun, record, this.rules.secrets);
+  }
+
+  /** What was entered while a save was under way. */
+  entriesSinceSent(record: Model): Entries<Model> | undefined {
+    return this.sent && entriesSince(this.sent, record, this.rules.secrets);
+  }
+}
