@@ -7,7 +7,8 @@ it('colours a trap by a known severity only: anybody can send one', async () => 
   const screen = await openScreen(SnmpttListIndexComponent, {
     answers: {
       '/snmp_trap_module/SnmpttList/index.json': {
-        snmptt_entries: [trap(1, 'CRITICAL'), trap(2, 'd-none vtx-dialog'), trap(3, 5)],
+        // As the server writes a list that it has filtered
+        snmptt_entries: { 1: trap(1, 'CRITICAL'), 2: trap(2, 'd-none vtx-dialog'), 4: trap(3, 5) },
       },
     },
   });

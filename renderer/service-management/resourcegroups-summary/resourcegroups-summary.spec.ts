@@ -38,9 +38,11 @@ it('shows the new numbers of the chosen group after "Refresh", with the same res
   await screen.settle();
   expect(screen.text('vtx-resourcegroup-panel vtx-status-counts')).toContain('5 Unconfirmed');
   await screen.click('Refresh');
-  await screen.answer(path, answer(group(3, 4)));
+  // As the server writes lists that it has filtered
+  const resources = { 2: resource } as unknown as SummarisedResource[];
+  await screen.answer(path, { ...answer(), resourcegroups: { 1: group(3, 4, { resources }) } });
   expect(screen.text('vtx-resourcegroup-panel vtx-status-counts')).toContain('4 Unconfirmed');
-  expect(page.selectedResourceId()).toBe(9);
+  expect(screen.text('vtx-resourcegroup-panel [aria-current]')).toContain('Conveyor');
 });
 
 it.each([

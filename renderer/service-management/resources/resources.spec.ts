@@ -102,7 +102,8 @@ it('offers "My groups" only to users who have some', async () => {
   await screen.click('Refresh');
   const request = screen.page.expectRequest(listPath);
   expect(request.request.params.has('filter[Resources.resourcegroup_id][]')).toBe(false);
-  request.flush(answer);
+  // As the server writes a list that it has filtered
+  request.flush({ ...answer, myResourceGroupIds: { 0: 5, 2: 7 } });
   await screen.settle();
   await screen.click('My groups');
   const own = screen.page.expectRequest(listPath).request.params;
