@@ -1,4 +1,5 @@
 import type { ListParameters } from '../shared/lists';
+import type { VisibleRange } from './calendar/changecalendars-calendar-viewer';
 import type { CalendarViewEvent, ChangeCalendar, ChangeCalendarEvent } from './changecalendars.records';
 
 const usualColour = '#FF0000';
@@ -19,6 +20,10 @@ export const freshChangeCalendar = (): ChangeCalendar => ({
   description: '',
   name: '',
 });
+
+/** A calendar that is drawn anew reports its days once more. */
+export const isSameRange = (one: Partial<VisibleRange> = {}, other: Partial<VisibleRange> = {}): boolean =>
+  one.startStr === other.startStr && one.endStr === other.endStr;
 
 /** A colour goes into style sheets, so nothing but "#rrggbb" counts as one. */
 export const calendarColour = (colour: string | null | undefined): string =>

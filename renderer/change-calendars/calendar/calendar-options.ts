@@ -33,7 +33,8 @@ export const calendarSettings: CalendarOptions = {
   allDaySlot: false,
   height: '100%',
   eventDisplay: 'block',
-  buttonClass: 'vtx-calendar-button',
+  buttonClass: ({ isSelected }) => (isSelected ? 'vtx-calendar-button active' : 'vtx-calendar-button'),
+  viewClass: 'vtx-calendar-view',
   toolbarTitleClass: 'vtx-calendar-title',
 };
 
@@ -60,11 +61,12 @@ export function drawnEvents(events: readonly CalendarViewEvent[], colour: string
 const clock = (text: string): string => text.slice(11, 16);
 
 /** Names come from other users: they go in as text. */
-export function eventBox({ timeText, event, color }: EventDisplayInfo): { domNodes: Node[] } {
+export function eventBox({ timeText, event, color, view }: EventDisplayInfo): { domNodes: Node[] } {
   // The library's own text follows the language, which may add words or "am" and "pm"
   const time = timeText && [event.startStr, event.endStr].map(clock).filter(Boolean).join(' – ');
   const box = document.createElement('div');
-  box.className = 'vtx-calendar-event';
+  // Beside a time axis an event is as high as it is long
+  box.className = view.type.startsWith('timeGrid') ? 'vtx-calendar-event tall' : 'vtx-calendar-event';
   box.style.backgroundColor = color;
   box.textContent = `${time} ${event.title}`.trim();
   box.title = box.textContent;

@@ -45,9 +45,12 @@ const toTheMinute = (text: string): string => (text ? stripZone(text).slice(0, 1
   template: '<div #place class="vtx-calendar-place"></div>',
   styleUrl: './changecalendars-calendar.scss',
   encapsulation: ViewEncapsulation.None,
+  host: { '[class.without-events]': 'areMissing()' },
 })
 export class ChangecalendarsCalendarComponent {
   readonly events = input.required<readonly CalendarViewEvent[]>();
+  /** The events of the days in sight haven't come: drawn without them, the days would look free. */
+  readonly areMissing = input(false);
   /** Of events that have none of their own. */
   readonly colour = input('');
   readonly initialView = input('dayGridMonth');
@@ -66,8 +69,7 @@ export class ChangecalendarsCalendarComponent {
   private readonly calendar = signal<Calendar | undefined>(undefined);
   private readonly language = toSignal(this.transloco.langChanges$, { initialValue: this.transloco.getActiveLang() });
   private readonly toolbar = computed(() => (this.small() ? smallToolbar : toolbar));
-  /** The editor is German for everybody. */
-  private readonly locale = computed(() => (this.isEditor ? 'de' : localeOf(this.language())));
+  private readonly locale = computed(() => localeOf(this.language()));
   private isDestroyed = false;
 
   constructor() {
@@ -156,6 +158,7 @@ export class ChangecalendarsCalendarComponent {
   template: '<div #place class="vtx-calendar-place"></div>',
   styleUrl: './changecalendars-calendar.scss',
   encapsulation: ViewEncapsulation.None,
+  host: { '[class.without-events]': 'areMissing()' },
 })
 export class ChangecalendarsCalendarEditorComponent extends ChangecalendarsCalendarComponent {
   protected override readonly isEditor = true;

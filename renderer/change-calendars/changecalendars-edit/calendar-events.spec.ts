@@ -19,7 +19,7 @@ function setUp() {
   const close = vi.spyOn(TestBed.inject(ModalService), 'close').mockReturnValue();
   vi.spyOn(TestBed.inject(ModalService), 'open').mockReturnValue();
   const events = TestBed.runInInjectionContext(() => new CalendarEvents(() => 3));
-  events.loaded.set([stored(1), stored(2)]);
+  events.begin([stored(1), stored(2)]);
   return { page, close, events };
 }
 
@@ -46,4 +46,18 @@ it('opens an event at its new place before the moved events are loaded again', (
   page.expectRequest(path).flush({ changeCalendar: {} });
   events.openStored({ originId: 1 });
   expect(events.event()).toMatchObject({ start: '2025-03-09T10:00', end: '2025-03-09T12:00' });
+});
+
+it('takes no day for free whose events could not be loaded', () => {
+  const { page, events } = setUp();
+  const january = { startStr: '2025-01-01', endStr: '2025-02-01' };
+  const answer = () => page.expectRequest('/changecalendar_module/changecalendars/edit/3.json');
+  events.showRange({ startStr: '2025-03-01', endStr: '2025-04-01' });
+  expect(events.areMissing(), 'the first events came with the calendar').toBe(false);
+  events.showRange(january);
+  answer().flush({}, { status: 500, statusText: '' });
+  expect([events.areMissing(), events.state.failed(), events.state.staleSince()]).toEqual([true, true, undefined]);
+  events.state.load();
+  answer().flush({ changeCalendar: { changecalendar_events: { 3: stored(5) } } });
+  expect([events.areMissing(), events.shown().length]).toEqual([false, 1]);
 });
