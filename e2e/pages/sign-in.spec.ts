@@ -25,7 +25,7 @@ test('a refused key is told, and the right one leads in', async ({ client, serve
   await client.start();
   const page = await client.page();
   await signIn(page, `${server.address}/`, 'wrong');
-  await expect(page.locator('vtx-toast')).toContainText('Login failed');
+  await expect(page.getByRole('status').filter({ hasText: 'Login data incorrect!' })).toBeVisible();
   await signIn(page, server.address, ` ${server.keys.administrator} `);
   await page.waitForURL(/#\/dashboards\/index/);
   await expect(page.locator('#sidebar1')).toContainText('Administration');

@@ -12,7 +12,7 @@ import { FieldComponent } from '../../shared/forms';
 import { PageComponent } from '../../shared/pages/page.component';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
-import { AuthService, type LoginResult } from '../../shared/session/auth.service';
+import { AuthService, type LoginResult, whyNoLogin } from '../../shared/session/auth.service';
 import { UpdateCheckComponent } from '../updates/update-check-panel';
 import {
   colourSchemes,
@@ -26,13 +26,11 @@ import {
 } from './desktop-options';
 import { SwitchComponent } from './switch.component';
 
-const outcomeOf = async ({ success, status, stored }: LoginResult) => {
+const outcomeOf = async (result: LoginResult) => {
+  const { success, stored } = result;
   if (success && (await stored)) return { text: marker('Credentials saved'), look: 'success' };
   if (success) return { text: marker('In use, but not saved on this computer'), look: 'danger' };
-  return {
-    text: status === 401 ? marker('Login data incorrect!') : marker('Failed to connect to server!'),
-    look: 'danger',
-  };
+  return { text: whyNoLogin(result), look: 'danger' };
 };
 
 /** How this client behaves on the desktop. Each change is stored at once; only the credentials are tried first. */

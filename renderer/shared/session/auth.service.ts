@@ -1,10 +1,11 @@
 import { HttpContext, HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
 import { BehaviorSubject, catchError, map, Observable, of, Subject } from 'rxjs';
 import { DesktopApiToken } from '../bridge/desktop-api';
 import { DesktopBridgeService } from '../bridge/desktop-bridge.service';
 import { ServerRequests, SignInTargetToken } from '../requests';
+import { marker } from '../translation/marker';
 
 export interface LoginResult {
   success: boolean;
@@ -14,6 +15,10 @@ export interface LoginResult {
   /** After a success: whether this computer could store the credentials. They are in use either way. */
   stored?: Promise<boolean>;
 }
+
+/** Whoever can't sign in has to know whether to look at the key or at the address and the network. */
+export const whyNoLogin = ({ status }: LoginResult): string =>
+  status === 401 ? marker('Login data incorrect!') : marker('Failed to connect to server!');
 
 export interface LoginOptions {
   /** Default: a server that took the key counts as ours whatever it answers. Else only one that answers with a profile. */
@@ -39,6 +44,8 @@ export class AuthService {
   /** The Authorization value of every server request; empty until the first sign-in. */
   apiKey = '';
   serverURL = '';
+  /** Why nobody is signed in: the last attempt, if it failed. */
+  readonly failedLogin = signal<LoginResult | undefined>(undefined);
   /** Who is signed in, and where. It stays the same when a user comes back with another key. */
   identity = '';
 
@@ -78,7 +85,9 @@ export class AuthService {
           this.authenticated.next(true);
           return of<LoginResult>({ success: true, errors: {} });
         }
-        return of<LoginResult>({ success: false, status, errors: {} });
+        const failed: LoginResult = { success: false, status, errors: {} };
+        if (!this.isAuthenticated) this.failedLogin.set(failed);
+        return of(failed);
       }),
     );
   }
@@ -94,6 +103,7 @@ export class AuthService {
 
   private takeOver(serverURL: string, authorization: string, userId?: number): void {
     if (serverURL !== this.serverURL || authorization !== this.apiKey) this.userChange.next();
+    this.failedLogin.set(undefined);
     this.identity = `${serverURL} ${userId ?? authorization}`;
     this.serverURL = serverURL;
     this.apiKey = authorization;

@@ -32,3 +32,29 @@ it('fills in what is remembered, but never over a key that was typed faster', as
   second.key.dispatchEvent(new Event('input', { bubbles: true }));
   expect(await second.answer()).toBe('typed');
 });
+
+it.each([
+  [401, 'Login data incorrect!'],
+  [502, 'Failed to connect to server!'],
+])('says why nobody could sign in, for an answer of %i, until something else is typed', async (status, reason) => {
+  const { expectRequest } = setUpPage({ signedIn: false });
+  const fixture = TestBed.createComponent(UsersLoginComponent);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const type = (field: string, text: string): void => {
+    const input = element.querySelector<HTMLInputElement>(field)!;
+    input.value = text;
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+  };
+  const outcome = async (): Promise<string> => {
+    await fixture.whenStable();
+    return element.querySelector('[role="status"]')!.textContent.trim();
+  };
+  type('#login-path', 'https://monitoring.test');
+  type('#login-apikey', 'key');
+  element.querySelector<HTMLElement>('[type="submit"]')!.click();
+  expectRequest('/profile/edit.json').flush({}, { status, statusText: 'refused' });
+  expect(await outcome()).toContain(reason);
+  type('#login-apikey', 'other');
+  expect(await outcome()).toBe('');
+});
