@@ -59,7 +59,7 @@ import { freshUserdashboard, userdashboardEditor, userdashboardList } from '../g
             @if (addressOf(page); as address) {
               <vtx-iframe height="100%" [url]="address" />
             } @else {
-              <vtx-error404 />
+              <vtx-error404 isPart />
             }
           </ng-container>
         </ng-container>

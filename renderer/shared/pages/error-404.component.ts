@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ErrorPageComponent } from './error-page.component';
 
@@ -7,9 +7,11 @@ import { ErrorPageComponent } from './error-page.component';
   selector: 'vtx-error404',
   imports: [ErrorPageComponent, TranslocoPipe],
   template: `
-    <vtx-error-page [number]="404" [heading]="'Oops! Not found.' | transloco">
+    <vtx-error-page [number]="404" [heading]="'Oops! Not found.' | transloco" [isPart]="isPart()">
       {{ 'Looks like the object you are looking for has vanished' | transloco }} ¯\\_(ツ)_/¯
     </vtx-error-page>
   `,
 })
-export class Error404Component {}
+export class Error404Component {
+  readonly isPart = input(false, { transform: booleanAttribute });
+}

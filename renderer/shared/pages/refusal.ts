@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { effect, inject, untracked } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { isUnasked } from '../requests';
 
 /** The page that stands in place of what the server refused; other failures have none. */
@@ -10,9 +10,9 @@ export function errorPageOf(failure: unknown): string | undefined {
 }
 
 /** Opens the error page for a refusal, unless the user is on the way to another page: that one counts. */
-export function openErrorPage(router: Router, failure: unknown): void {
+export function openErrorPage(router: Router, failure: unknown, extras?: NavigationBehaviorOptions): void {
   const errorPage = errorPageOf(failure);
-  if (errorPage && !untracked(router.currentNavigation)) void router.navigateByUrl(errorPage);
+  if (errorPage && !untracked(router.currentNavigation)) void router.navigateByUrl(errorPage, extras);
 }
 
 /**
@@ -23,6 +23,7 @@ export function leaveOnRefusal(failure: () => unknown): void {
   const router = inject(Router);
   effect(() => {
     const reason = failure();
-    if (!isUnasked(reason)) openErrorPage(router, reason);
+    // In its place: "Back" would open what is refused once more, and end here again
+    if (!isUnasked(reason)) openErrorPage(router, reason, { replaceUrl: true });
   });
 }
