@@ -3,6 +3,7 @@ import { Params, Router } from '@angular/router';
 import { Observable } from 'rxjs';
 import { ServerRequests } from '../../shared/requests';
 import { ResultFocus } from '../layout/result-focus.service';
+import { clientAddress } from './client-address';
 
 export enum SearchType {
   Host,
@@ -48,6 +49,18 @@ export class SearchService {
   private readonly focus = inject(ResultFocus);
   private readonly router = inject(Router);
   private readonly requests = inject(ServerRequests);
+
+  /** The address of this client that the text is, such as "Share Filter" gives it. */
+  addressIn(text: string): string | undefined {
+    return clientAddress(text, this.router.config);
+  }
+
+  /** Whether the text is such an address. It opens then, with the filter that it carries. */
+  openAddress(text: string): boolean {
+    const address = this.addressIn(text);
+    if (address) void this.focus.moveAfter(this.router.navigateByUrl(address));
+    return address !== undefined;
+  }
 
   redirectSearch(type: SearchType, text: string): void {
     const target = searchTarget(type, text);

@@ -41,6 +41,7 @@ export class TopSearchComponent {
 
   protected submit(field: HTMLInputElement): void {
     if (this.searchStr() === '') field.focus();
+    else if (this.search.openAddress(this.searchStr())) this.searchStr.set('');
     else this.search.redirectSearch(this.currentSearchType(), this.searchStr());
   }
 }

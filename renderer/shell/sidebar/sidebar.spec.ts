@@ -146,6 +146,15 @@ describe('Enter in the menu search', () => {
     expect((fixture.nativeElement as HTMLElement).querySelector('.results')).toBeNull();
   });
 
+  it('opens an address that somebody has shared', () => {
+    const { opened, press, find } = search(' /hosts/index?filterBookmark=e30 ');
+    TestBed.inject(Router).config = [{ path: 'hosts/index' }];
+    vi.advanceTimersByTime(500);
+    expect(find('.nothing').textContent).toContain('open this address');
+    press('Enter');
+    expect(opened).toEqual(['/hosts/index?filterBookmark=e30']);
+  });
+
   it.each([
     [{ hasPermission: true, url: ['/hosts', 'browser', '7'], id: 7 }, '/hosts/browser/7 {"id":7}'],
     [{ hasPermission: false, url: [], id: 7 }, '/error/403'],
