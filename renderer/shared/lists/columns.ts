@@ -24,6 +24,11 @@ export interface Column {
   align?: 'end';
   /** The row template draws its cell all the same; the table leaves it out. */
   hidden?: boolean;
+  /**
+   * Gives way where the window is too narrow for all columns, the lowest number first. The row's details have to tell its
+   * value, too.
+   */
+  yields?: number;
   /** Without this right the column isn't there. */
   permission?: PermissionPath;
 }
@@ -38,25 +43,51 @@ export interface TableLayout {
   columns: readonly Column[];
   /** Classes that take the cells of hidden columns out of the rows: choosing a column draws no row anew. */
   hidden: string;
+  /** What names a row, and the class that keeps its cells in sight while the table is scrolled sideways. */
+  naming: Column | undefined;
+  kept: string;
   /** The value of `grid-template-columns`, the same for the head and every row. */
   tracks: string;
   /** Below this the table scrolls sideways instead of squeezing its columns. */
   leastWidth: string;
 }
 
-export function tableLayout(all: readonly Column[], selectable: boolean, hasMenu: boolean): TableLayout {
-  const columns = all.filter((column) => !column.hidden);
+const sumOf = (columns: readonly Column[]): number => columns.reduce((sum, { width }) => sum + width, 0);
+
+/** The columns that there is room for: others than those that yield stay in any case. */
+function fitting(columns: readonly Column[], room: number): readonly Column[] {
+  const yielding = columns.filter((column) => column.yields !== undefined);
+  const [first] = yielding.sort((one, other) => one.yields! - other.yields!);
+  if (!first || sumOf(columns) <= room) return columns;
+  return fitting(
+    columns.filter((column) => column !== first),
+    room,
+  );
+}
+
+/** `room` is the width that the table has, in rem. */
+export function tableLayout(
+  all: readonly Column[],
+  { selectable = false, hasMenu = false, room = Infinity }: { selectable?: boolean; hasMenu?: boolean; room?: number },
+): TableLayout {
+  const besides = (selectable ? selectionWidth : 0) + (hasMenu ? menuWidth : 0);
+  const columns = fitting(
+    all.filter((column) => !column.hidden),
+    room - besides,
+  );
   const firstCell = selectable ? 2 : 1;
-  const hidden = all.flatMap((column, index) => (column.hidden ? [`without-${index + firstCell}`] : [])).join(' ');
+  const hidden = all.flatMap((column, index) => (columns.includes(column) ? [] : [`without-${index + firstCell}`]));
+  // The server sorts it by a name, whatever the objects are called
+  const naming = columns.find(({ sort }) => /name$/i.test(sort ?? ''));
   const tracks = columns.map(({ width, grow }) => (grow ? `minmax(${width}rem, ${grow}fr)` : `${width}rem`));
-  let least = columns.reduce((sum, { width }) => sum + width, 0);
-  if (selectable) {
-    tracks.unshift(`${selectionWidth}rem`);
-    least += selectionWidth;
-  }
-  if (hasMenu) {
-    tracks.push(`${menuWidth}rem`);
-    least += menuWidth;
-  }
-  return { columns, hidden, tracks: tracks.join(' '), leastWidth: `${least}rem` };
+  if (selectable) tracks.unshift(`${selectionWidth}rem`);
+  if (hasMenu) tracks.push(`${menuWidth}rem`);
+  return {
+    columns,
+    hidden: hidden.join(' '),
+    naming,
+    kept: naming ? `keeps-${all.indexOf(naming) + firstCell}` : '',
+    tracks: tracks.join(' '),
+    leastWidth: `${sumOf(columns) + besides}rem`,
+  };
 }

@@ -34,6 +34,8 @@ export interface RowOptions<Row> {
   mayEdit?: (row: Row) => boolean;
   /** Rows without the edit right still offer "Edit" and "Delete" in their menu. */
   keepsMenu?: boolean;
+  /** The button of rows without the edit right still leads to the object's page; only their menu lacks it. */
+  keepsButton?: boolean;
   /** The parameter that takes ids from the address: `?id=3&id=7` limits the list to them. */
   givenIds?: string;
   /** One of several lists on a page, such as in a dashboard widget: it starts fresh, has a small pager and may be low. */

@@ -64,6 +64,8 @@ export class ListTableComponent<Row> {
   private readonly table = viewChild.required<ElementRef<HTMLElement>>('table');
   /** The columns need more than there is: the table scrolls sideways. */
   protected readonly isWide = signal(false);
+  /** How much there is, in rem. */
+  private readonly room = signal(Infinity);
   protected readonly rows = new GradualRows(
     () => this.list().rows(),
     (row) => this.idOf(row),
@@ -73,14 +75,18 @@ export class ListTableComponent<Row> {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly permissions = inject(PermissionsService);
 
+  private readonly mayYield = computed(() => this.columns().some((column) => column.yields !== undefined));
   protected readonly layout = computed(() =>
     tableLayout(
       this.columns().map((column) => {
         const permitted = !column.permission || this.permissions.may(column.permission);
         return permitted ? column : { ...column, hidden: true };
       }),
-      this.selectable(),
-      this.rowActions().length > 0,
+      {
+        selectable: this.selectable(),
+        hasMenu: this.rowActions().length > 0,
+        ...(this.mayYield() && { room: this.room() }),
+      },
     ),
   );
   protected readonly permittedActions = computed(() =>
@@ -103,7 +109,13 @@ export class ListTableComponent<Row> {
     afterNextRender(() => {
       if (typeof ResizeObserver === 'undefined') return;
       const table = this.table().nativeElement;
-      const observer = new ResizeObserver(() => this.isWide.set(table.offsetWidth > this.element.clientWidth));
+      const measure = (): void => {
+        this.isWide.set(table.offsetWidth > this.element.clientWidth);
+        this.room.set(this.element.clientWidth / parseFloat(getComputedStyle(document.documentElement).fontSize));
+      };
+      // Before the first picture: else columns would show for a moment that there is no room for
+      if (this.mayYield()) measure();
+      const observer = new ResizeObserver(measure);
       for (const element of [table, this.element]) observer.observe(element);
       destroyRef.onDestroy(() => observer.disconnect());
     });
@@ -132,7 +144,8 @@ export class ListTableComponent<Row> {
   /** Where the row's main button leads; nowhere for users, or in rows, without the right to it. */
   protected mainAddress(row: Row): string | null {
     const action = this.mainAction();
-    const mayOpen = (action?.allow?.(row) ?? true) && (!this.list().options.keepsMenu || this.mayEdit(row));
+    const { keepsButton, keepsMenu } = this.list().options;
+    const mayOpen = keepsButton || ((action?.allow?.(row) ?? true) && (!keepsMenu || this.mayEdit(row)));
     const allowed = action && mayOpen && this.permittedActions().includes(action);
     return allowed ? ((action.buttonRoute ?? action.route)?.(row) ?? null) : null;
   }

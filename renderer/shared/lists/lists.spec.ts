@@ -332,8 +332,26 @@ it('lays a table out from the columns that are shown', () => {
     { key: 'name', heading: '', width: 10, grow: 2 },
   ];
   const layout = { tracks: '3rem minmax(10rem, 2fr)', leastWidth: '13rem', columns: [columns[0], columns[2]] };
-  expect(tableLayout(columns, false, false)).toEqual({ ...layout, hidden: 'without-2' });
-  expect(tableLayout(columns, true, false).hidden).toBe('without-3');
+  expect(tableLayout(columns, {})).toMatchObject({ ...layout, hidden: 'without-2' });
+  expect(tableLayout(columns, { selectable: true }).hidden).toBe('without-3');
+});
+
+it('keeps what names a row, and lets go what matters least, where there is no room for all columns', () => {
+  const columns: Column[] = [
+    { heading: 'State', width: 3 },
+    { heading: 'Name', sort: 'Things.name', width: 10 },
+    { heading: 'Description', width: 9, yields: 2 },
+    { heading: 'Importer', sort: 'Importers.name', width: 8 },
+    { heading: 'User', width: 7, yields: 1 },
+  ];
+  const shown = (room: number): string[] => tableLayout(columns, { room }).columns.map(({ heading }) => heading);
+  expect(shown(37)).toHaveLength(5);
+  expect(shown(36)).toEqual(['State', 'Name', 'Description', 'Importer']);
+  expect(shown(5)).toEqual(['State', 'Name', 'Importer']);
+  expect(tableLayout(columns, { selectable: true, room: 5 })).toMatchObject({
+    hidden: 'without-4 without-6',
+    kept: 'keeps-3',
+  });
 });
 
 @Component({
