@@ -69,6 +69,7 @@ export class SatellitesIndexComponent {
     rows: ({ all_satellites }) => all_satellites,
     item: ({ id, name }: SatelliteRow) => ({ id, displayName: name }),
     mayEdit: ({ allow_edit }) => allow_edit,
+    keepsButton: true,
     deletesNothing: () => true,
   });
   protected readonly columns: Column[] = [

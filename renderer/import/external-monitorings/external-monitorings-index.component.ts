@@ -49,6 +49,7 @@ export class ExternalMonitoringsIndexComponent {
     rows: ({ externalMonitorings }) => externalMonitorings,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    keepsButton: true,
     deletesNothing: () => true,
   });
   protected readonly addressOf = editAddresses(controller);

@@ -54,6 +54,7 @@ export class ExternalSystemsIndexComponent {
     rows: ({ externalSystems }) => externalSystems,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    keepsButton: true,
     deletesNothing: () => true,
   });
   protected readonly addressOf = editAddresses(controller);

@@ -44,6 +44,7 @@ export class HostdefaultsIndexComponent {
     rows: ({ hostdefaults }) => hostdefaults,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    keepsButton: true,
     deletesNothing: () => true,
   });
   protected readonly addressOf = editAddresses(controller);

@@ -88,6 +88,7 @@ export class ImportedHostgroupsIndexComponent {
     rows: ({ importedhostgroups }) => importedhostgroups,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    keepsButton: true,
     deletesNothing: () => true,
   });
   protected readonly sources = computed((): MenuEntry[] =>

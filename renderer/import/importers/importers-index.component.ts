@@ -53,6 +53,7 @@ export class ImportersIndexComponent {
     rows: ({ importers }) => importers,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    keepsButton: true,
     deletesNothing: () => true,
     besides: [this.hostdefaults],
   });

@@ -44,6 +44,7 @@ export class MailinglistsIndexComponent {
     rows: ({ all_mailinglists }) => all_mailinglists,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allow_edit }) => allow_edit,
+    keepsButton: true,
     givenIds: 'filter[Mailinglists.id][]',
     deletesNothing: () => true,
   });

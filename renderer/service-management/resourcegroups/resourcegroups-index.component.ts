@@ -50,6 +50,7 @@ export class ResourcegroupsIndexComponent {
     rows: ({ all_resourcegroups }) => all_resourcegroups,
     item: ({ id, container }) => ({ id, displayName: container.name }),
     mayEdit: ({ allow_edit }) => allow_edit,
+    keepsButton: true,
     givenIds: 'filter[Resourcegroups.id][]',
     deletesNothing: () => true,
   });

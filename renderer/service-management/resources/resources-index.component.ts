@@ -78,6 +78,7 @@ export class ResourcesIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     // Who reports a status seldom may edit the resource
     mayEdit: ({ allow_edit, allow_set_status }) => allow_edit || allow_set_status,
+    keepsButton: true,
     givenIds: 'filter[Resources.id][]',
     fromAddress: filterFromAddress,
   });
