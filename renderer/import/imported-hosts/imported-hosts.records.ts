@@ -45,7 +45,8 @@ export interface ImportedHostRow {
   host?: { id: number; disabled: number } | null;
   /** Bits of `ImportedHostFlagsEnum`. */
   flags: number;
-  importer: { id: number; name: string; data_source: DataSource };
+  /** Nothing once it was deleted. */
+  importer?: { id: number; name: string; data_source: DataSource } | null;
   user?: NamedSomewhere | null;
   hosttemplate: Named | null;
   container: NamedSomewhere | null;
@@ -61,7 +62,7 @@ export interface ImportedHostRow {
   modified: string;
   imported_file?: { filename: string } | null;
   /** How ready it is to become a monitored host, in per cent, and what is missing. */
-  progress: { state: number; comments: readonly string[] };
+  progress: { state: number; comments: readonly string[] | Readonly<Record<string, string>> };
   allowEdit: boolean;
   readonly: boolean;
 }

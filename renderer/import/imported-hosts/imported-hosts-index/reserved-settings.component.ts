@@ -14,7 +14,7 @@ const kinds: Readonly<Record<ServiceChange['kind'], { text: string; look: string
 
 const namesOf = (list: readonly NamedSomewhere[] | null | undefined): string => valuesOf(list).map(nameOf).join(', ');
 
-/** All that a host will get from its import once it is synchronised. */
+/** All that a host will get from its import once it is synchronised, and what a narrow list has no column for. */
 @Component({
   selector: 'vtx-reserved-settings',
   imports: [TranslocoPipe],
@@ -47,8 +47,20 @@ export class ReservedSettingsComponent {
     return [...facts, ...more.filter(({ value }) => value)];
   });
 
+  protected readonly origin = computed(() => {
+    const { description, importer, created, modified, imported_file, user } = this.host();
+    return [
+      { label: marker('Description'), value: description },
+      { label: marker('Importer'), value: importer?.name },
+      { label: marker('Import date'), value: created },
+      { label: marker('Last modified'), value: modified },
+      { label: marker('Imported file'), value: imported_file?.filename },
+      { label: marker('User'), value: nameOf(user) },
+    ].filter(({ value }) => value);
+  });
+
   protected readonly agentChecks = computed(() =>
-    this.host().importer.data_source === 'vantorix_agent' ? valuesOf(this.host().imported_hosts_to_agentchecks) : [],
+    this.host().importer?.data_source === 'vantorix_agent' ? valuesOf(this.host().imported_hosts_to_agentchecks) : [],
   );
 
   protected readonly services = computed(() =>
