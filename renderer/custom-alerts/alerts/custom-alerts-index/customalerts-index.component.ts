@@ -85,7 +85,7 @@ export class CustomalertsIndexComponent {
     const isGrouped = this.groupViewByHost();
     return [
       { heading: marker('State'), sort: 'Customalerts.state', width: 4 },
-      { heading: marker('Container'), width: 5, grow: 1, hidden: isGrouped },
+      { heading: marker('Container'), width: 5, grow: 0.9, hidden: isGrouped },
       {
         heading: marker('Host'),
         sort: 'Hosts.name',
@@ -98,7 +98,7 @@ export class CustomalertsIndexComponent {
         heading: marker('Service'),
         sort: 'servicename',
         filter: { kind: 'text', label: marker('Service name'), placeholder: marker('Filter by service name') },
-        width: 6.5,
+        width: 7,
         grow: 1.5,
       },
       {
@@ -106,9 +106,9 @@ export class CustomalertsIndexComponent {
         sort: 'Customalerts.message',
         filter: { kind: 'text', placeholder: marker('Filter by message') },
         width: 11,
-        grow: 3.7,
+        grow: 3.6,
       },
-      { heading: marker('Annotation'), width: 5.5, grow: 1.5 },
+      { heading: marker('Annotation'), width: 8.5, grow: 2.25 },
       { heading: marker('last 24h'), icon: 'fa-solid fa-bell', width: 2.5, align: 'end' },
       { heading: marker('Created'), sort: 'Customalerts.created', width: 8.5 },
       { heading: marker('Modified'), sort: 'Customalerts.modified', width: 8.5 },
