@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import type { Route } from '../history';
 import type { WriteResult } from '../requests';
 import type { Awaited } from './brought-values';
+import type { Secrets } from './drafts/entries-since';
 import type { Inseparable } from './merge/merged';
 
 /** What a save is reported as; the texts are translated. */
@@ -57,8 +58,11 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   draftAddress?: (url: string) => string;
   /** Which fields are locked: `disabled(path.name, { when: … })`. The server checks the rest. */
   schema?: SchemaFn<Model>;
-  /** Texts that nobody should find again on the way back to a form that was left: they are in no draft. */
-  secrets?: readonly (keyof Model)[];
+  /**
+   * Texts that nobody should find again on the way back to a form that was left: they are in no draft. A function names them
+   * where only the server knows which they are; they can then stand in a record inside the record, too.
+   */
+  secrets?: Secrets<Model>;
   /** What follows a save in place of the way back. */
   saved?: (saved: Saved, model: Model, variant?: Variant) => void;
 }

@@ -314,12 +314,11 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
 
   private start(loaded: Model): void {
     this.isCreated = false;
-    const { inseparable, secrets } = this.options;
     const draft = this.drafts.find(this.place) as Entries<Model> | undefined;
-    const model = draft ? withEntries(loaded, draft, inseparable, secrets) : loaded;
+    const model = draft ? withEntries(loaded, draft, this.options.inseparable) : loaded;
     this.versions.start(loaded, model);
     this.hasDraft.set(draft !== undefined);
-    this.hasLostSecrets.set(secrets?.some((key) => draft && draft.own[key] !== undefined) ?? false);
+    this.hasLostSecrets.set(draft?.lacksSecrets ?? false);
     this.isUsed = draft !== undefined;
     this.record.set(model);
     this.fields().reset();

@@ -1,6 +1,6 @@
 type Values = Readonly<Record<string, unknown>>;
 
-const isRecord = (value: unknown): value is Values =>
+export const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 const entriesOf = (value: Values | ReadonlyMap<unknown, unknown>): ReadonlyMap<unknown, unknown> =>
