@@ -147,6 +147,6 @@ export class ImportSection {
   });
 
   constructor() {
-    this.described.load('icinga2');
+    this.described.load('icinga2', { isNeeded: false });
   }
 }

@@ -85,11 +85,17 @@ export class ExternalMonitoringsEditComponent {
           json_data: asRecord(externalMonitoring.json_data) ?? {},
         })),
       ),
-    // What is stored, or was typed before, counts: the server's defaults are for types that the user chooses
-    loaded: ({ system_type }) => this.settings.load(system_type),
+    loaded: ({ system_type }, stored) =>
+      this.settings.load(system_type, {
+        isNeeded: system_type !== stored.system_type,
+        // A new one that was left before has what was typed; the server proposes the rest
+        taken: (defaults) => {
+          if (this.form.isNew()) this.form.takeDefaults({ json_data: storableValues(defaults) });
+        },
+      }),
     inseparable: [['system_type', 'json_data']],
-    // Only a new one starts with what the server proposes
-    awaits: () => (this.id() ? [] : [this.settings.answer]),
+    awaits: this.settings.awaited,
+    secrets: this.settings.secrets,
     save: (record) => (record.id ? this.monitorings.edit(record) : this.monitorings.createExternalMonitoring(record)),
     title: marker('External Monitoring system'),
     fallback: '/import_module/ExternalMonitorings/index',
@@ -105,9 +111,14 @@ export class ExternalMonitoringsEditComponent {
 
   /** A stored system keeps the settings of its former type, so that the way back loses none. */
   protected loadConfigFieldsBySystemType(): void {
-    this.settings.load(this.form.record().system_type, (defaults) => {
-      this.form.errors.set(null);
-      if (this.form.isNew()) this.form.change({ json_data: storableValues(defaults) });
+    const isNew = this.form.isNew();
+    if (isNew) this.form.change({ json_data: {} });
+    this.settings.load(this.form.record().system_type, {
+      isNeeded: true,
+      taken: (defaults) => {
+        this.form.errors.set(null);
+        if (isNew) this.form.change({ json_data: storableValues(defaults) });
+      },
     });
   }
 }

@@ -84,3 +84,27 @@ it('sends the record as it is, and shows what was refused in a mapping beside it
   expect(sent).toEqual({ ...record, custom_data: { custom_mappings: [mapping], hostgroup_mappings: [] } });
   expect(screen.text('vtx-rule-rows .invalid-feedback')).toBe('Name the class');
 });
+
+it('gives another type of system no object types of the former one, and asks no address for them that nobody saved', async () => {
+  const screen = await openScreen(ExternalSystemsEditComponent, {
+    inputs: { id: '4' },
+    answers: { '/import_module/external_systems/edit/4.json': { externalSystem: record } },
+  });
+  await screen.answer(testPath, { status: { status: true, result: detected } });
+  const component = screen.component as unknown as {
+    form: { change(changes: Partial<ExternalSystemRecord>): void; record(): ExternalSystemRecord };
+    chooseType(): void;
+  };
+  const choose = async (system_type: string): Promise<unknown[]> => {
+    component.form.change({ system_type });
+    component.chooseType();
+    await screen.settle();
+    return component.form.record().object_type_ids;
+  };
+  await screen.fill('API address', 'typed.test');
+  expect([await choose('idoit'), screen.text('h2')]).toEqual([[], expect.stringContaining('object types (0)')]);
+  expect(await choose('itop')).toEqual([5]);
+  expect(await screen.answer(testPath, { status: { status: true, result: detected } })).toMatchObject({
+    api_url: 'itop.test',
+  });
+});

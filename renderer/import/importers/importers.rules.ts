@@ -69,15 +69,21 @@ export const freshImporter = (): ImporterRecord => ({
 export const freshRule = (): ImporterRule => ({ field: 'hostname', regex: '', hostdefault_id: 0 });
 
 /**
- * The stored record for the form: what the server writes as an empty list or leaves out becomes what the form needs. The
- * settings of its source stand beside the record from the start, since a save without them would empty them.
+ * The stored record for the form: what the server writes as an empty list or leaves out becomes what the form needs, and ids
+ * that it writes as texts are numbers, as those of the choices. The settings of its source stand beside the record from the
+ * start, since a save without them would empty them.
  */
 export const editedImporter = (stored: ImporterRecord): ImporterRecord => ({
   ...storableValues(asRecord(stored.config)?.mapping),
   ...stored,
   config: asRecord(stored.config) ?? {},
-  external_monitorings: { _ids: valuesOf(asRecord(stored.external_monitorings)?._ids) },
-  importers_to_hostdefaults: valuesOf(stored.importers_to_hostdefaults),
+  hostdefault_id: Number(stored.hostdefault_id),
+  external_system_id: stored.external_system_id && Number(stored.external_system_id),
+  external_monitorings: { _ids: valuesOf(asRecord(stored.external_monitorings)?._ids).map(Number) },
+  importers_to_hostdefaults: valuesOf(stored.importers_to_hostdefaults).map((rule) => ({
+    ...rule,
+    hostdefault_id: Number(rule.hostdefault_id),
+  })),
 });
 
 /** The rules count in the order in which they stand. */
@@ -86,10 +92,7 @@ export const sentImporter = (record: ImporterRecord): ImporterRecord => ({
   importers_to_hostdefaults: record.importers_to_hostdefaults.map((rule, order) => ({ ...rule, order })),
 });
 
-/**
- * The described settings with the server's values, for a record that holds them flat; one without a value goes, so that
- * none of a former source stays behind.
- */
+/** The described settings with the server's values, for a record that holds them flat; one without a value goes. */
 export const settingsFrom = (
   fields: readonly DynamicalFormField[],
   mapping: Readonly<Record<string, unknown>> | undefined,
@@ -97,3 +100,10 @@ export const settingsFrom = (
   Object.fromEntries(
     fields.map(({ ngModel }) => [ngModel, mapping && Object.hasOwn(mapping, ngModel) ? mapping[ngModel] : undefined]),
   );
+
+/** Takes the settings of a former source out of a record: those that were described, and those that were stored. */
+export function withoutSettings({ config }: ImporterRecord, described: readonly string[]): Record<string, undefined> {
+  const own = freshImporter();
+  const names = [...described, ...Object.keys(storableValues(config.mapping))];
+  return Object.fromEntries(names.filter((name) => !(name in own)).map((name) => [name, undefined]));
+}

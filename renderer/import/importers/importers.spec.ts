@@ -78,6 +78,38 @@ it('edits an importer whose lists the server never had', () => {
   expect(editedImporter(stored as unknown as ReturnType<typeof freshImporter>)).toEqual(freshImporter());
 });
 
+it('takes ids that come as texts for the choices that they are', () => {
+  const rules = [{ ...freshRule(), hostdefault_id: '3' }];
+  const stored = { ...freshImporter(), hostdefault_id: '2', external_system_id: '4', importers_to_hostdefaults: rules };
+  expect(editedImporter(stored as unknown as ReturnType<typeof freshImporter>)).toMatchObject({
+    hostdefault_id: 2,
+    external_system_id: 4,
+    importers_to_hostdefaults: [{ hostdefault_id: 3 }],
+  });
+});
+
+it('waits with a save for the settings of a source, and sends none of a former one', async () => {
+  const screen = await openScreen(ImportersEditComponent);
+  const component = screen.component as unknown as {
+    form: { change(changes: Partial<ReturnType<typeof freshImporter>>): void };
+    chooseSource(): void;
+  };
+  const choose = (data_source: string): void => {
+    component.form.change({ data_source });
+    component.chooseSource();
+  };
+  await screen.answer(configPath('csv_with_header'), configOf({ mapping_hostname: 'host' }));
+  choose('external_monitoring');
+  await screen.answer(configPath('external_monitoring'), configOf({ mapping_groups: 'all' }));
+  component.form.change({ external_monitorings: { _ids: [1] } });
+  choose('itop');
+  await screen.click('Create importer');
+  await screen.answer(configPath('itop'), configOf({ mapping_organisation: 'IT' }));
+  expect(await screen.answer('/import_module/importers/add.json', {}, 400)).toEqual({
+    Importer: { ...freshImporter(), data_source: 'itop', mapping_organisation: 'IT' },
+  });
+});
+
 it('saves the stored settings of the source also when the server could not describe them', async () => {
   const mapping = JSON.parse('{"mapping_hostname":"fqdn","name":"x","__proto__":"x"}') as Record<string, unknown>;
   const stored = { ...freshImporter(), id: 7, name: 'Old', config: { mapping } };

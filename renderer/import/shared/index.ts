@@ -11,3 +11,4 @@ export * from './import-modal/outcome';
 export type { RuleCell } from './rule-rows/rule-cells';
 export * from './rule-rows/rule-rows.component';
 export * from './synchronize-button.component';
+export * from './type-members';

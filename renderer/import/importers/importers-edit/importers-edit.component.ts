@@ -4,10 +4,10 @@ import { map, tap } from 'rxjs';
 import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
 import { ContainersService } from '../../../shared/containers';
 import { optionLists, optionSource } from '../../../shared/controls';
-import { Awaited, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { marker } from '../../../shared/translation/marker';
 import { Translator } from '../../../shared/translation/translator.service';
-import { DescribedFieldsComponent, RuleCell, RuleRowsComponent, ServerFields } from '../../shared';
+import { DescribedFieldsComponent, RuleCell, RuleRowsComponent, ServerFields, TypeMembers } from '../../shared';
 import { ExpressionTester } from '../expression-tester';
 import { HostdefaultDetailsComponent } from '../hostdefault-details.component';
 import { HostdefaultsMissingComponent } from '../hostdefaults-missing.component';
@@ -20,6 +20,7 @@ import {
   matchFields,
   sentImporter,
   settingsFrom,
+  withoutSettings,
 } from '../importers.rules';
 import { ImportersService } from '../importers.service';
 
@@ -28,7 +29,6 @@ import { ImportersService } from '../importers.service';
   selector: 'vtx-importers-edit',
   imports: [
     DescribedFieldsComponent,
-
     FormFieldComponent,
     FormPageComponent,
     HostdefaultDetailsComponent,
@@ -45,13 +45,28 @@ export class ImportersEditComponent {
   private readonly importers = inject(ImportersService);
   private readonly translator = inject(Translator);
   protected readonly settings = new ServerFields((source) => this.importers.loadConfig(source, Number(this.id() ?? 0)));
+  private readonly ofSource = new TypeMembers(freshImporter, 'data_source', [
+    'config',
+    'external_system_id',
+    'external_monitorings',
+  ]);
   protected readonly form = new FormState<ImporterRecord, { id: number }>({
     id: this.id,
     fresh: freshImporter,
     load: (id) => this.importers.getEdit(id).pipe(map(({ importer }) => editedImporter(importer))),
-    loaded: () => this.loadConfigFieldsByDataSource(),
-    inseparable: [['data_source', 'config']],
-    awaits: (): readonly Awaited[] => (this.hasChosenSource() ? [this.settings.answer] : []),
+    loaded: (record, stored) => {
+      this.ofSource.begin(record, stored);
+      // What is stored of a source is complete without its description
+      const isStored = !this.form.isNew() && record.data_source === stored.data_source;
+      // What the form starts with was typed by nobody; whoever comes back to it finds what was
+      this.loadConfigFieldsByDataSource(!isStored, (settings) => this.form.takeDefaults(settings));
+    },
+    inseparable: [
+      ['data_source', 'config'],
+      ['data_source', 'external_system_id', 'external_monitorings'],
+    ],
+    awaits: this.settings.awaited,
+    secrets: this.settings.secrets,
     save: (record) =>
       record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentImporter(record)),
     title: marker('Importer'),
@@ -67,8 +82,6 @@ export class ImportersEditComponent {
     load: () => this.containersService.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });
-  /** What is stored of another source is complete without its description. */
-  private readonly hasChosenSource = signal(false);
   protected readonly hostdefaults = signal<Readonly<Record<string, HostdefaultDetails>> | undefined>(undefined);
   protected readonly lacksHostdefaults = computed(() => {
     const known = this.hostdefaults();
@@ -147,14 +160,19 @@ export class ImportersEditComponent {
     return id > 0 ? this.hostdefaults()?.[String(id)] : undefined;
   }
 
-  protected loadConfigFieldsByDataSource(isChosen = false): void {
-    this.hasChosenSource.set(isChosen);
-    this.settings.load(this.form.record().data_source, ({ mapping }, fields) => {
+  protected chooseSource(): void {
+    const record = this.form.record();
+    this.form.change({ ...withoutSettings(record, this.settings.names()), ...this.ofSource.change(record) });
+    this.loadConfigFieldsByDataSource(true, (settings) => {
       this.form.errors.set(null);
-      const settings = settingsFrom(fields, mapping);
-      // What the form starts with was typed by nobody; whoever comes back to it finds what was
-      if (isChosen) this.form.change(settings);
-      else this.form.takeDefaults(settings);
+      this.form.change(settings);
+    });
+  }
+
+  private loadConfigFieldsByDataSource(isNeeded: boolean, take: (settings: Partial<ImporterRecord>) => void): void {
+    this.settings.load(this.form.record().data_source, {
+      isNeeded,
+      taken: ({ mapping }, fields) => take(settingsFrom(fields, mapping)),
     });
   }
 

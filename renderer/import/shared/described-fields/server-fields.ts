@@ -1,5 +1,6 @@
 import { Signal, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { Awaited } from '../../../shared/forms';
 import { Loaded, ShownValue } from '../../../shared/loaders';
 import type { DescribedConfiguration, DynamicalFormField } from './described-fields.records';
 import { fieldsOf } from './described-fields.rules';
@@ -8,6 +9,13 @@ import { fieldsOf } from './described-fields.rules';
 export interface ShownFields {
   readonly kind: Signal<string>;
   readonly answer: ShownValue<DescribedConfiguration<unknown>>;
+}
+
+interface Question<Defaults> {
+  /** The record has no settings for this kind yet: nothing is saved before they are there. */
+  isNeeded: boolean;
+  /** Gets the values that the server proposes. */
+  taken?: (defaults: Defaults, fields: DynamicalFormField[]) => void;
 }
 
 /**
@@ -19,20 +27,32 @@ export class ServerFields<Defaults = Record<string, unknown>> implements ShownFi
     load: () => this.ask(this.kind()),
     taken: (answer) => {
       const fields = fieldsOf(answer);
-      this.taken?.(answer.config.config, fields);
+      for (const { ngModel, type } of fields) this.known.set(ngModel, type === 'password' || !!this.known.get(ngModel));
+      this.question().taken?.(answer.config.config, fields);
     },
   });
   private readonly chosen = signal('');
   readonly kind = this.chosen.asReadonly();
-  private taken: ((defaults: Defaults, fields: DynamicalFormField[]) => void) | undefined;
+  private readonly question = signal<Question<Defaults>>({ isNeeded: false });
+  /** Whether they are secrets, for all kinds that were chosen: what was typed for a former one can still be in the record. */
+  private readonly known = new Map<string, boolean>();
 
   constructor(private readonly ask: (kind: string) => Observable<DescribedConfiguration<Defaults>>) {}
 
-  /** Without a kind there are no settings. `taken` gets the values that the server proposes. */
-  load(kind: string | null | undefined, taken?: (defaults: Defaults, fields: DynamicalFormField[]) => void): void {
+  /** Without a kind there are no settings. */
+  load(kind: string | null | undefined, question: Question<Defaults>): void {
     this.answer.clear();
-    this.taken = taken;
+    this.question.set(question);
     this.chosen.set(kind ?? '');
     if (kind) this.answer.load();
   }
+
+  /** For a form's `awaits`. */
+  readonly awaited = (): readonly Awaited[] => (this.question().isNeeded ? [this.answer] : []);
+
+  /** For a form's `secrets`. */
+  readonly secrets = (): string[] => this.names().filter((name) => this.known.get(name));
+
+  /** Of all settings that a record can have by now. */
+  readonly names = (): string[] => [...this.known.keys()];
 }

@@ -1,0 +1,29 @@
+/**
+ * The members of a record that belong to its type, such as the objects that this kind of system offers: they go when another
+ * type is chosen, and are there again when the user comes back to it.
+ */
+export class TypeMembers<Model extends object> {
+  private readonly former = new Map<unknown, Model>();
+  private type: unknown;
+
+  constructor(
+    private readonly fresh: () => Model,
+    private readonly typeName: keyof Model,
+    private readonly names: readonly (keyof Model)[],
+  ) {}
+
+  /** For the form's `loaded`. */
+  begin(record: Model, stored: Model): void {
+    this.former.clear();
+    this.former.set(stored[this.typeName], stored);
+    this.type = record[this.typeName];
+  }
+
+  /** The user has chosen a type: what the record holds from now on. */
+  change(record: Model): Partial<Model> {
+    this.former.set(this.type, record);
+    this.type = record[this.typeName];
+    const source = this.former.get(this.type) ?? this.fresh();
+    return Object.fromEntries(this.names.map((name) => [name, source[name]])) as Partial<Model>;
+  }
+}
