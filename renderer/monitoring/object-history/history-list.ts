@@ -1,6 +1,5 @@
 import type { Observable } from 'rxjs';
 import { FilterField, ListAnswer, ListParameters, ListState } from '../../shared/lists';
-import type { QueryParameters } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import type { ObjectKind } from '../states';
 import { historyStates, historyStatesField, historyStateType, stateTypesField } from '../history-filter';
@@ -30,19 +29,17 @@ export function historyList<Row extends object, Answer extends ListAnswer>({
   rows,
   hasStateTypes = false,
 }: HistoryListOptions<Row, Answer>): ListState<Row, Answer> {
-  // A reset clears the states and leaves the types, as operators know it
-  let types: QueryParameters = {};
   return new ListState<Row, Answer>({
-    parameters: () => ({ ...parameters(), ...types }),
-    load: ({ soft, hard, ...values }) => {
-      types = { soft, hard };
-      return load({
+    parameters,
+    load: ({ soft, hard, ...values }) =>
+      load({
         ...values,
         [`filter[${model}.state][]`]: historyStates(kind, values[`filter[${model}.state][]`]),
         ...(hasStateTypes && { [`filter[${model}.state_type]`]: historyStateType({ soft, hard }) }),
-      });
-    },
+      }),
     rows,
+    // A reset clears the states and leaves the types, as operators know it
+    keptAtReset: ['soft', 'hard'],
   });
 }
 

@@ -69,6 +69,8 @@ export interface ListOptions<
   fromAddress?: (address: ParamMap, parameters: Parameters) => QueryParameters;
   /** What the filter panel edits. Default: the parameters themselves. */
   filter?: WritableSignal<FilterValues>;
+  /** Parameters that a reset of the filter leaves as the user has set them. */
+  keptAtReset?: readonly string[];
   /** Back to the first values of `filter`, when it isn't the parameters. The list loads once this has ended. */
   resetFilter?: () => void | Promise<void>;
   /** Default: loads as soon as it is made. A screen that first reads its address or settings calls `load` itself. */
