@@ -71,6 +71,7 @@ export class ImportedHostsIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
     givenIds: 'filter[ImportedHosts.id][]',
+    keptAtReset: ['state', 'readiness', 'marks'],
     besides: [this.known],
     rowClass: (row) => {
       const { toBeDisabled, toBeEnabled } = marksOf(row);
