@@ -36,7 +36,7 @@ const controller = '/eventcorrelation_module/eventcorrelations';
       [section]="'Event Correlations' | transloco"
       [sectionUrl]="index"
     >
-      <nav pageTabs class="btn-group btn-group-sm ms-2" [attr.aria-label]="'Views' | transloco">
+      <nav pageTabs class="btn-group btn-group-sm ms-2" data-one-stop [attr.aria-label]="'Views' | transloco">
         @for (tab of tabs; track tab.action) {
           <a
             *vtxPermission="['EventcorrelationModule', 'eventcorrelations', tab.action]"
