@@ -44,6 +44,7 @@ test('a link to another object shows that object, with its title', async ({ sign
   const open = (address: string) => page.evaluate((hash) => (location.hash = hash), `#/${address}`);
   await page.waitForURL(/#\/dashboards\/index/);
   await open('hosts/browser/25');
+  await page.getByText('Parent host overview').first().click();
   const parent = page.locator('vtx-object-status table a').first();
   const name = (await parent.textContent())!.trim();
   await parent.click();

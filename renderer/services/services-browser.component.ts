@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
 import {
+  HeadLineDirective,
   informationTab,
   ObjectPageComponent,
   objectProviders,
@@ -31,6 +32,7 @@ import { ServicesService } from './services.service';
 @Component({
   selector: 'vtx-services-browser',
   imports: [
+    HeadLineDirective,
     LoadedDirective,
     ObjectPageComponent,
     PrometheusServiceBrowserComponent,
@@ -46,6 +48,7 @@ import { ServicesService } from './services.service';
           objectHeader
           [config]="config"
           [lastUpdated]="page.failure() ?? page.object.loaded.takenAt()"
+          [view]="page.object.view()"
           (toggleRescheduling)="page.object.run('resetChecktime')"
         />
       }

@@ -46,6 +46,7 @@ export class ActionBarComponent {
     }
   `,
   styleUrl,
+  host: { role: 'toolbar', 'aria-orientation': 'vertical' },
 })
 export class ActionListComponent {
   readonly view = input.required<ObjectView>();

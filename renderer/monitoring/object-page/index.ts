@@ -1,5 +1,6 @@
 export * from './browser-tab';
 export * from './command-desk.service';
+export * from './head-line.directive';
 export * from './object-actions';
 export * from './object-header.component';
 export * from './object-modals.component';

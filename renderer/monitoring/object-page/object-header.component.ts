@@ -15,6 +15,7 @@ import {
 } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { ObjectStatus } from './object-page.records';
+import { ObjectView, takesCommands } from './object-view';
 
 /** By the server's word for an object without a state of its kind. */
 const otherStates: Partial<Record<string, string>> = {
@@ -29,6 +30,8 @@ export interface HeaderRecord {
   uuid: string;
   name: string;
   docuExists: boolean;
+  /** Absent where only the object's own record tells. */
+  allowEdit: boolean | undefined;
   /** Absent when the answer leaves the state out: then only the buttons are shown. */
   status: (ObjectStatus & { humanState?: string }) | undefined;
   address: string;
@@ -61,14 +64,21 @@ export class ObjectHeaderComponent {
   readonly data = input.required<HeaderRecord | undefined>();
   /** What the data comes from: says when it failed. */
   readonly loaded = input<ShownValue<unknown>>();
+  /** On the object's own page: what its record allows. */
+  readonly view = input<ObjectView>();
   readonly showBackButton = input(false);
   readonly showReschedulingButton = input(false);
   readonly toggleRescheduling = output<true>();
 
   protected readonly hostKind = hostKind;
   protected readonly objectRoute = objectRoute;
+  protected readonly mayCommand = computed(() => {
+    const view = this.view();
+    return view !== undefined && takesCommands(view);
+  });
   protected readonly links = computed(() => {
-    const { name } = this.kind();
+    const { controller, name } = this.kind();
+    const mayEdit = this.data()?.allowEdit ?? this.view()?.object.allowEdit ?? false;
     const id = this.data()?.id;
     return [
       {
@@ -101,6 +111,16 @@ export class ObjectHeaderComponent {
         permission: 'changelogs.index',
         url: `/changelogs/entity/${name}/${id}`,
       },
+      ...(mayEdit
+        ? [
+            {
+              label: marker('Edit'),
+              icon: 'fa-solid fa-gear',
+              permission: `${controller}.edit`,
+              url: `/${controller}/edit/${id}`,
+            },
+          ]
+        : []),
     ];
   });
   protected readonly isService = computed(() => this.kind() === serviceKind);

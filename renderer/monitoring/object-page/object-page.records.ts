@@ -154,6 +154,8 @@ export interface ServiceBrowserMenuConfig {
   hostId: number;
   hostName: string;
   hostAddress: string;
+  /** Older servers leave it out. */
+  allowEdit?: boolean;
   docuExists: boolean;
   includeHoststatus: boolean;
   includeServicestatus: boolean;

@@ -53,7 +53,7 @@ describe('the page about one object', () => {
   };
   const open = async (address: string): Promise<void> => {
     page = setUpPage({
-      permissions: ['hosts.timeline'],
+      permissions: ['hosts.timeline', 'hosts.edit', 'services.edit'],
       providers: [
         provideRouter(
           [
@@ -125,6 +125,32 @@ describe('the page about one object', () => {
     vi.advanceTimersByTime(1);
     answer('/services/browser/12.json', { ...service, servicestatus: { ...status, currentState: 0 } });
     expect(find('vtx-object-status .state').textContent).toContain('Ok');
+  });
+
+  it.each([
+    { name: 'everything', edit: true, command: true, offered: ['Reset check time', 'Edit'] },
+    { name: 'no commands', edit: true, command: false, offered: ['Edit'] },
+    { name: 'neither', edit: false, command: true, offered: [] },
+  ])('offers in its head what the record allows: $name', async ({ edit, command, offered }) => {
+    const rights = { canSubmitExternalCommands: command };
+    const labels = (): (string | null)[] =>
+      [...document.querySelectorAll('vtx-object-header nav [aria-label]')].map((tool) =>
+        tool.getAttribute('aria-label'),
+      );
+    await open('/hosts/browser/3');
+    answer('/hosts/browser/3.json', { ...host, ...rights, mergedHost: { ...host.mergedHost, allowEdit: edit } });
+    const menu = { hostId: 3, hostName: 'web', allowEdit: edit };
+    answer('/angular/hostBrowserMenu/.json', { config: menu });
+    expect(labels()).toEqual(offered);
+    await TestBed.inject(Router).navigateByUrl('/services/browser/12');
+    harness.detectChanges();
+    answer('/services/browser/12.json', {
+      ...service,
+      ...rights,
+      mergedService: { ...service.mergedService, allowEdit: edit },
+    });
+    answer('/angular/serviceBrowserMenu/.json', { config: { serviceId: 12, serviceName: 'disk' } });
+    expect(labels()).toEqual(offered);
   });
 
   it('says so when the object can’t be loaded', async () => {

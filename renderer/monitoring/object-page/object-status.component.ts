@@ -1,17 +1,14 @@
 import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
-import { CopyToClipboardComponent } from '../../shared/clipboard';
 import { TrustAsHtmlPipe } from '../../shared/markup';
-import { PermissionDirective } from '../../shared/permissions/permission.directive';
-import { asRecord } from '../../shared/records';
-import { hostKind, HoststatusSimpleIconComponent, notInMonitoring, stateLabel } from '../states';
+import { hostKind, notInMonitoring, stateLabel } from '../states';
 import { marker } from '../../shared/translation/marker';
 import { ActionBarComponent, ActionListComponent } from './action-buttons.component';
 import { CareCardsComponent } from './care-cards.component';
-import { NotificationOverviewComponent } from './notification-overview.component';
 import { CommandDesk } from './command-desk.service';
 import { ObjectAction, offeredActions } from './object-actions';
+import { ObjectSettingsComponent } from './object-settings.component';
 import { hasProblem, ObjectView, outputMarkup } from './object-view';
 import { PlannedDowntimesComponent } from './planned-downtimes.component';
 import { StateFactsComponent } from './state-facts.component';
@@ -26,11 +23,8 @@ import { StateFactsComponent } from './state-facts.component';
     ActionBarComponent,
     ActionListComponent,
     CareCardsComponent,
-    CopyToClipboardComponent,
-    HoststatusSimpleIconComponent,
     LabelLinkComponent,
-    NotificationOverviewComponent,
-    PermissionDirective,
+    ObjectSettingsComponent,
     PlannedDowntimesComponent,
     StateFactsComponent,
     TranslocoPipe,
@@ -67,18 +61,10 @@ export class ObjectStatusComponent {
       ? {
           disabled: marker('This host is currently disabled!'),
           flapping: marker('The state of this host is currently flapping!'),
-          related: marker('Parent host overview'),
-          state: marker('Parent host state'),
-          name: marker('Parent host name'),
         }
       : {
           disabled: marker('This service is currently disabled!'),
           flapping: marker('The state of this service is currently flapping!'),
-          related: marker('Host state overview'),
-          state: marker('Host state'),
-          name: marker('Host name'),
         },
   );
-  protected readonly checkCommand = computed(() => asRecord(this.view().record.checkCommand)?.Command?.name);
-  protected readonly checkPeriod = computed(() => asRecord(this.view().record.checkPeriod)?.name);
 }

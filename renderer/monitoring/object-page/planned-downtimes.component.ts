@@ -61,9 +61,22 @@ import type { Care } from './object-view';
       color: var(--vtx-ink-muted);
     }
 
+    h5 {
+      font-size: var(--vtx-text-md);
+    }
+
     th,
     td {
-      padding-inline: var(--vtx-space-4);
+      padding: var(--vtx-space-1) var(--vtx-space-3);
+    }
+
+    .btn {
+      padding-block: 0;
+    }
+
+    // The comment gives way
+    td:not(:nth-child(4)) {
+      white-space: nowrap;
     }
   `,
 })

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
-import { HeaderRecord, ObjectHeaderComponent } from '..';
+import { HeaderRecord, ObjectHeaderComponent, ObjectView } from '..';
 import { Loaded } from '../../../shared/loaders';
 import { serviceKind } from '../../states';
 import { ServicesService } from '../../../services/services.service';
@@ -18,6 +18,7 @@ const headerOf = (config: ServiceBrowserMenuConfig): HeaderRecord => ({
   name: config.serviceName,
   address: config.hostAddress,
   docuExists: config.docuExists,
+  allowEdit: config.allowEdit,
   status: config.includeServicestatus ? config.Servicestatus : undefined,
   host: {
     id: config.hostId,
@@ -38,6 +39,7 @@ const headerOf = (config: ServiceBrowserMenuConfig): HeaderRecord => ({
       [kind]="kind"
       [loaded]="record"
       [data]="header()"
+      [view]="view()"
       [showBackButton]="config().showBackButton"
       [showReschedulingButton]="config().showReschedulingButton"
       (toggleRescheduling)="toggleRescheduling.emit($event)"
@@ -47,6 +49,8 @@ const headerOf = (config: ServiceBrowserMenuConfig): HeaderRecord => ({
 export class ServicesBrowserMenuComponent {
   readonly config = input.required<ServiceBrowserMenuOptions>();
   readonly lastUpdated = input<unknown>();
+  /** On the object's own page, whose record says what the user may do. */
+  readonly view = input<ObjectView>();
   readonly toggleRescheduling = output<true>();
   protected readonly kind = serviceKind;
   private readonly services = inject(ServicesService);
