@@ -34,6 +34,10 @@ const templatesOf = (path) =>
 /** Blocks that come later need what is known of other files. Here they come at once. */
 const atOnce = (text) => text?.replace(/@defer \(on immediate\)/g, '@if (true)').replace(/@defer \(when /g, '@if (');
 
+/** What a block names can come later than the block, in files that import each other: asked for when it is drawn, it is there. */
+const whenDrawn = (script) =>
+  script.replace(/dependencies: (i0\.ɵɵgetComponentDepsFactory\([^)]*\))/g, 'dependencies: () => $1()');
+
 /** Gives for each path the script, the files that went into it and the packages that it asks for. */
 export async function compileScripts(paths) {
   const results = new Map(
@@ -55,7 +59,7 @@ export async function compileScripts(paths) {
   host.writeFile = (_path, contents, _mark, _report, [source]) => {
     const packages = ts.preProcessFile(contents).importedFiles.map(({ fileName }) => fileName);
     Object.assign(results.get(source.fileName), {
-      contents,
+      contents: whenDrawn(contents),
       packages: packages.filter((name) => !name.startsWith('.')),
     });
   };
