@@ -23,7 +23,7 @@ function refuse(answer: GrafanaSynchronisation): GrafanaSynchronisation {
   template: `
     <vtx-modal
       color="primary"
-      icon="fa-solid fa-arrows-rotate"
+      icon="fa-solid fa-rotate"
       [modalId]="modalId"
       [heading]="'Synchronize with Grafana' | transloco"
       (opened)="startSoon()"

@@ -26,6 +26,7 @@ import type { SatelliteRow } from './satellites.records';
 import { SatelliteListParams, syncMethods } from './satellites.rules';
 import { SatellitesService } from './satellites.service';
 import { translatedChoices } from './translated-choices';
+import { commandSigns } from '../monitoring/commands/command-signs';
 
 @Component({
   selector: 'vtx-satellites-index',
@@ -110,19 +111,19 @@ export class SatellitesIndexComponent {
   protected readonly commandMenu: Action[] = [
     {
       label: marker('Disable notifications'),
-      icon: 'fa-regular fa-envelope',
+      icon: commandSigns.disableNotifications,
       permission: 'hosts.externalcommands',
       run: () => this.open('hostDisableNotificationsModal', (host) => hostNotifications(host, false)),
     },
     {
       label: marker('Enable notifications'),
-      icon: 'fa-solid fa-envelope',
+      icon: commandSigns.enableNotifications,
       permission: 'hosts.externalcommands',
       run: () => this.open('hostEnableNotificationsModal', (host) => hostNotifications(host, true)),
     },
     {
       label: marker('Set planned maintenance times'),
-      icon: 'fa-solid fa-clock',
+      icon: commandSigns.maintenance,
       permission: 'hosts.externalcommands',
       run: () => this.open('hostMaintenanceModal', (host) => hostDowntime(host, '')),
     },

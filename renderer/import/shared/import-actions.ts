@@ -2,11 +2,12 @@ import { computed, inject } from '@angular/core';
 import { rightTo, RowAction } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 /** The change log of one object of the import module, as an entry of its row's menu. */
 export const importChangelog = (type: string): RowAction<{ id: number }> => ({
   label: marker('Changelog'),
-  icon: 'fa-solid fa-timeline fa-rotate-90',
+  icon: actionSigns.changelog,
   permission: 'ImportModule.importchangelogs.index',
   route: ({ id }) => `/import_module/import_changelogs/entity/${type}/${id}`,
 });

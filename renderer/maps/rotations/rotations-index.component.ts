@@ -13,6 +13,7 @@ import { marker } from '../../shared/translation/marker';
 import type { RotationRow } from '../maps.records';
 import { rotationAddress, RotationListParams } from '../maps.rules';
 import { RotationsService } from '../rotations.service';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 @Component({
   selector: 'vtx-rotations-index',
@@ -55,7 +56,7 @@ export class RotationsIndexComponent {
     // unlike the deletion, which stays in the menu
     {
       label: marker('Edit'),
-      icon: 'fa-solid fa-gear',
+      icon: actionSigns.edit,
       permission: 'mapmodule.rotations.edit',
       allow: ({ allowEdit }) => allowEdit,
       route: ({ id }) => `/map_module/rotations/edit/${id}`,

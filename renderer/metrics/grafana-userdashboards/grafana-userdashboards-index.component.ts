@@ -18,6 +18,7 @@ import { synchronizeGrafanaModal, SynchronizeGrafanaModalComponent } from '../sy
 import { GrafanaUserdashboardsService } from '../grafana-userdashboards.service';
 import type { GrafanaUserdashboardRow } from '../grafana.records';
 import { GrafanaUserdashboardListParams, userdashboardEditor } from '../grafana.rules';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 @Component({
   selector: 'vtx-grafana-userdashboards-index',
@@ -95,7 +96,7 @@ export class GrafanaUserdashboardsIndexComponent {
   ];
   protected readonly massActions: (SelectionEntry | Action)[] = [
     'copy',
-    { label: marker('Synchronize'), icon: 'fa-solid fa-arrows-rotate', run: () => this.synchronize() },
+    { label: marker('Synchronize'), icon: actionSigns.synchronize, run: () => this.synchronize() },
     'delete',
   ];
 

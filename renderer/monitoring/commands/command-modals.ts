@@ -2,6 +2,7 @@ import type { FieldErrors } from '../../shared/requests';
 import { hostKind, ObjectKind, serviceKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { CommandModal, CommandValues } from './command-modal/command-modal';
+import { commandSigns } from './command-signs';
 import type { CommandReach, ExternalCommand } from './external-command';
 
 const queued = marker('Commands added successfully to queue');
@@ -29,7 +30,7 @@ const acknowledgement = (kind: ObjectKind): CommandModal<Acknowledgement> => {
   return {
     modalId: `${kind.name}AcknowledgeModal`,
     heading: isHost ? marker('Acknowledge host status') : marker('Acknowledge service status'),
-    icon: 'fa-solid fa-user',
+    icon: commandSigns.acknowledge,
     fields: [
       ...(isHost
         ? [{ kind: 'choice' as const, name: 'method' as const, label: marker('Select method'), choices: reaches }]
@@ -123,7 +124,7 @@ export const disableNotificationsModal = notifications(false);
 export const customNotificationModal: CommandModal<{ comment: string; force: boolean; broadcast: boolean }> = {
   modalId: 'hostSendCustomNotificationModal',
   heading: marker('Send custom host notification'),
-  icon: 'fa-solid fa-paper-plane',
+  icon: commandSigns.customNotification,
   fields: [
     {
       kind: 'text',
@@ -159,7 +160,7 @@ export const customNotificationModal: CommandModal<{ comment: string; force: boo
 export const resetCheckTimeModal: CommandModal<{ type: CommandReach }> = {
   modalId: 'serviceResetChecktimeModal',
   heading: marker('Executing command'),
-  icon: 'fa-solid fa-arrows-rotate',
+  icon: commandSigns.resetCheckTime,
   fields: [
     {
       kind: 'choice',
@@ -183,7 +184,7 @@ const checkResult = (
 ): CommandModal<{ state: number; output: string; force_hardstate: boolean }> => ({
   modalId: `${kind.name}ProcessCheckresultModal`,
   heading: marker('Passive transfer of check result'),
-  icon: 'fa-solid fa-download',
+  icon: commandSigns.checkResult,
   fields: [
     { kind: 'choice', name: 'state', label: marker('Select method // a state'), choices: kind.states, id: ids.state },
     {
@@ -225,7 +226,7 @@ export type Maintenance = {
 const maintenance = (kind: ObjectKind): CommandModal<Maintenance> => ({
   modalId: `${kind.name}MaintenanceModal`,
   heading: marker('Set planned maintenance times'),
-  icon: 'fa-solid fa-clock',
+  icon: commandSigns.maintenance,
   fields: [
     ...(kind === hostKind
       ? [

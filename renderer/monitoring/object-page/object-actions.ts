@@ -1,6 +1,7 @@
 import type { CommandToast, ExternalCommand } from '..';
 import { marker } from '../../shared/translation/marker';
 import { hasProblem, ObjectView, takesCommands } from './object-view';
+import { commandSigns } from '../commands/command-signs';
 
 /** How a command gets to the core: through the modal that completes it, or at once. */
 export type Delivery = { modal: string } | { direct: CommandToast };
@@ -43,60 +44,60 @@ export const objectActions = (commands: ObjectCommands): readonly ObjectAction[]
     name: 'resetChecktime',
     label: marker('Reset check time'),
     lineLabel: marker('Reset check time '),
-    icon: 'fa-solid fa-arrows-rotate',
+    icon: commandSigns.resetCheckTime,
   },
   {
     ...commands.maintenance,
     name: 'toggleDowntimeModal',
     label: marker('Schedule maintenance'),
-    icon: 'fa-solid fa-clock',
+    icon: commandSigns.maintenance,
   },
   {
     ...commands.acknowledge,
     name: 'acknowledgeStatus',
     label: commands.labels.acknowledge,
-    icon: 'fa-solid fa-user-check',
+    icon: commandSigns.acknowledge,
     when: ({ status }) => hasProblem(status),
   },
   {
     ...commands.checkResult,
     name: 'processCheckResult',
     label: marker('Passive transfer check result'),
-    icon: 'fa-solid fa-download',
+    icon: commandSigns.checkResult,
   },
   {
     ...commands.flapDetection(true),
     name: 'enableFlapdetection',
     label: marker('Enable flap detection'),
-    icon: 'fa-solid fa-circle-half-stroke',
+    icon: commandSigns.enableFlapDetection,
     when: (view) => !flaps(view),
   },
   {
     ...commands.flapDetection(false),
     name: 'disableFlapdetection',
     label: marker('Disable flap detection'),
-    icon: 'fa-regular fa-circle',
+    icon: commandSigns.disableFlapDetection,
     when: flaps,
   },
   {
     ...commands.notifications(true),
     name: 'enableNotifications',
     label: marker('Enable notifications'),
-    icon: 'fa-solid fa-bell',
+    icon: commandSigns.enableNotifications,
     when: (view) => !notifies(view),
   },
   {
     ...commands.notifications(false),
     name: 'disableNotifications',
     label: marker('Disable notifications'),
-    icon: 'fa-solid fa-bell-slash',
+    icon: commandSigns.disableNotifications,
     when: notifies,
   },
   {
     ...commands.customNotification,
     name: 'sendCustomNotification',
     label: commands.labels.customNotification,
-    icon: 'fa-solid fa-paper-plane',
+    icon: commandSigns.customNotification,
   },
 ];
 

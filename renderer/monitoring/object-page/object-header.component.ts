@@ -15,7 +15,9 @@ import {
 } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { ObjectStatus } from './object-page.records';
+import { commandSigns } from '../commands/command-signs';
 import { ObjectView, takesCommands } from './object-view';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 /** By the server's word for an object without a state of its kind. */
 const otherStates: Partial<Record<string, string>> = {
@@ -70,6 +72,7 @@ export class ObjectHeaderComponent {
   readonly showReschedulingButton = input(false);
   readonly toggleRescheduling = output<true>();
 
+  protected readonly resetSign = commandSigns.resetCheckTime;
   protected readonly hostKind = hostKind;
   protected readonly objectRoute = objectRoute;
   protected readonly mayCommand = computed(() => {
@@ -107,7 +110,7 @@ export class ObjectHeaderComponent {
       },
       {
         label: marker('Changelog'),
-        icon: 'fa-solid fa-timeline',
+        icon: actionSigns.changelog,
         permission: 'changelogs.index',
         url: `/changelogs/entity/${name}/${id}`,
       },
@@ -115,7 +118,7 @@ export class ObjectHeaderComponent {
         ? [
             {
               label: marker('Edit'),
-              icon: 'fa-solid fa-gear',
+              icon: actionSigns.edit,
               permission: `${controller}.edit`,
               url: `/${controller}/edit/${id}`,
             },

@@ -2,17 +2,14 @@ import { ActedOnList, Action, ObjectEntry, objectEntries, RowAction, selectionEn
 import { hostKind, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { StatusActions, StatusRow } from './status-actions';
+import { commandSigns } from '../commands/command-signs';
 
 const may = (kind: ObjectKind, action: string): string => `${kind.controller}.${action}`;
 const mayEdit = <Row>({ options }: ActedOnList<Row>, row: Row): boolean => options.mayEdit?.(row) ?? true;
-const icons = {
-  acknowledge: 'fa-solid fa-user',
-  downtime: 'fa-solid fa-power-off',
-};
 
 export const acknowledgeSelected = <Row extends StatusRow>(actions: StatusActions<Row>): Action => ({
   label: marker('Acknowledge'),
-  icon: icons.acknowledge,
+  icon: commandSigns.acknowledge,
   permission: may(actions.kind, 'externalcommands'),
   run: () => actions.acknowledgeStatus(),
 });
@@ -48,25 +45,25 @@ export const otherCommands = <Row extends StatusRow>(actions: StatusActions<Row>
   return [
     {
       label: marker('Set planned maintenance times'),
-      icon: icons.downtime,
+      icon: commandSigns.maintenance,
       permission,
       run: () => actions.toggleDowntimeModal(),
     },
     {
       label: marker('Reset check time'),
-      icon: 'fa-solid fa-arrows-rotate',
+      icon: commandSigns.resetCheckTime,
       permission,
       run: () => actions.resetChecktime(),
     },
     {
       label: marker('Enable notifications'),
-      icon: 'fa-solid fa-bell',
+      icon: commandSigns.enableNotifications,
       permission,
       run: () => actions.enableNotifications(),
     },
     {
       label: marker('Disable notifications'),
-      icon: 'fa-solid fa-bell-slash',
+      icon: commandSigns.disableNotifications,
       permission,
       run: () => actions.disableNotifications(),
     },
@@ -127,14 +124,14 @@ export function statusRowActions<Row extends StatusRow>(actions: StatusActions<R
     entries.edit,
     {
       label: marker('Acknowledge'),
-      icon: icons.acknowledge,
+      icon: commandSigns.acknowledge,
       permission,
       allow,
       run: (row) => actions.acknowledgeStatus(row),
     },
     {
       label: marker('Set planned maintenance times'),
-      icon: icons.downtime,
+      icon: commandSigns.maintenance,
       permission,
       allow,
       run: (row) => actions.toggleDowntimeModal(row),

@@ -4,6 +4,7 @@ import type { MenuEntry } from '../../shared/actions';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 export interface GroupCommand<Row> {
   label: string;
@@ -29,19 +30,19 @@ export function groupMenu<Row>(
   return () => [
     {
       label: marker('Edit'),
-      icon: 'fa-solid fa-gear',
+      icon: actionSigns.edit,
       permission: `${controller}.edit`,
       route: `/${controller}/edit/${group.id()}`,
     },
     {
       label: marker('Changelog'),
-      icon: 'fa-solid fa-timeline',
+      icon: actionSigns.changelog,
       permission: 'changelogs.index',
       route: `/changelogs/entity/${controller.slice(0, -1)}/${group.id()}`,
     },
     {
       label: marker('Copy'),
-      icon: 'fa-solid fa-copy',
+      icon: actionSigns.copy,
       permission: `${controller}.copy`,
       route: `/${controller}/copy/${group.id()}`,
     },

@@ -38,6 +38,7 @@ import { HostgroupExtendedParams, inStateOrder } from './extended-group.rules';
 import { groupMenu } from './group-commands';
 import { GroupPageComponent } from './group-page.component';
 import { HostServicesComponent } from './host-services.component';
+import { commandSigns } from '../../monitoring/commands/command-signs';
 
 export enum HostgroupExtendedTabs {
   Hosts = 'Hosts',
@@ -118,35 +119,35 @@ export class HostgroupsExtendedComponent {
     [
       {
         label: marker('Reset check time'),
-        icon: 'fa-solid fa-arrows-rotate',
+        icon: commandSigns.resetCheckTime,
         permission: 'hostgroups.copy',
         record: (target) => rescheduleHost(target, target.satelliteId),
         run: (commands) => this.commands.open('serviceResetChecktimeModal', commands),
       },
       {
         label: marker('Set planned maintenance times'),
-        icon: 'fa-solid fa-clock',
+        icon: commandSigns.maintenance,
         permission: 'hostgroups.copy',
         record: (target) => hostDowntime(target, this.author()),
         run: (commands) => this.commands.open('hostMaintenanceModal', commands),
       },
       {
         label: marker('Acknowledge host status'),
-        icon: 'fa-solid fa-user',
+        icon: commandSigns.acknowledge,
         permission: 'nagiosmodule.cmd.submit',
         record: (target) => acknowledgeHost(target, this.author()),
         run: (commands) => this.commands.open('hostAcknowledgeModal', commands),
       },
       {
         label: marker('Disable notifications'),
-        icon: 'fa-solid fa-bell-slash',
+        icon: commandSigns.disableNotifications,
         permission: 'hostgroups.copy',
         record: (target) => hostNotifications(target, false),
         run: (commands) => this.commands.open('hostDisableNotificationsModal', commands),
       },
       {
         label: marker('Enable notifications'),
-        icon: 'fa-solid fa-bell',
+        icon: commandSigns.enableNotifications,
         permission: 'hostgroups.copy',
         record: (target) => hostNotifications(target, true),
         run: (commands) => this.commands.open('hostEnableNotificationsModal', commands),

@@ -34,6 +34,7 @@ import { ServicegroupsService } from '../servicegroups/servicegroups.service';
 import { inStateOrder, ServicegroupExtendedParams } from './extended-group.rules';
 import { groupMenu } from './group-commands';
 import { GroupPageComponent } from './group-page.component';
+import { commandSigns } from '../../monitoring/commands/command-signs';
 
 const stateKey = 'filter[Servicestatus.current_state][]';
 
@@ -98,35 +99,35 @@ export class ServicegroupsExtendedComponent {
     [
       {
         label: marker('Reset check time'),
-        icon: 'fa-solid fa-arrows-rotate',
+        icon: commandSigns.resetCheckTime,
         permission: 'servicegroups.copy',
         record: (target) => rescheduleService(target, target.satelliteId),
         run: (commands) => this.sender.send(commands, { title: marker('Reschedule') }).subscribe(),
       },
       {
         label: marker('Set planned maintenance times'),
-        icon: 'fa-solid fa-clock',
+        icon: commandSigns.maintenance,
         permission: 'servicegroups.copy',
         record: (target) => serviceDowntime(target, this.author()),
         run: (commands) => this.commands.open('serviceMaintenanceModal', commands),
       },
       {
         label: marker('Acknowledge service status'),
-        icon: 'fa-solid fa-user',
+        icon: commandSigns.acknowledge,
         permission: 'nagiosmodule.cmd.submit',
         record: (target) => ({ ...acknowledgeService(target, this.author()), notify: true }),
         run: (commands) => this.commands.open('serviceAcknowledgeModal', commands),
       },
       {
         label: marker('Disable notifications'),
-        icon: 'fa-solid fa-bell-slash',
+        icon: commandSigns.disableNotifications,
         permission: 'servicegroups.copy',
         record: (target) => serviceNotifications(target, false),
         run: (commands) => this.sendAndReload(commands, marker('disable Notifications')),
       },
       {
         label: marker('Enable notifications'),
-        icon: 'fa-solid fa-bell',
+        icon: commandSigns.enableNotifications,
         permission: 'servicegroups.copy',
         record: (target) => serviceNotifications(target, true),
         run: (commands) => this.sendAndReload(commands, marker('enable Notifications')),

@@ -1,6 +1,7 @@
 import type { ActedOnList, RowAction } from '../../shared/lists';
 import { marker } from '../../shared/translation/marker';
 import type { UsingAutoreport } from './autoreports.records';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 const page = (action: string) => (report: UsingAutoreport) => `/autoreport_module/autoreports/${action}/${report.id}`;
 
@@ -11,7 +12,7 @@ export const reportActions = <Row extends UsingAutoreport>(
 ): RowAction<Row>[] => [
   {
     label: marker('Edit'),
-    icon: 'fa-solid fa-gear',
+    icon: actionSigns.edit,
     permission: 'autoreportmodule.autoreports.edit',
     allow: ({ allowEdit }) => allowEdit,
     route: page(editStep),
@@ -25,7 +26,7 @@ export const reportActions = <Row extends UsingAutoreport>(
   },
   {
     label: marker('Delete'),
-    icon: 'fa-solid fa-trash',
+    icon: actionSigns.delete,
     permission: 'autoreportmodule.autoreports.delete',
     danger: true,
     separated: true,

@@ -11,6 +11,7 @@ import {
   statusMassActions,
   statusMoreActions,
 } from '../../monitoring/status-lists';
+import { actionSigns } from '../../shared/actions/action-signs';
 import { marker } from '../../shared/translation/marker';
 import type { ServiceRow } from '../services.records';
 import type { ServicesTab } from './services-of-host';
@@ -20,14 +21,12 @@ interface ToolBar {
   moreActions: Action[];
 }
 
-const enableIcon = 'fa-solid fa-plug-circle-check';
-
 /** What a tab has in its place of "Disable services": what is disabled can only be enabled. */
 const switchSelected = (tab: ServicesTab, actions: StatusActions<ServiceRow>): Action =>
   tab === 'disabled'
     ? {
         label: marker('Enable services'),
-        icon: enableIcon,
+        icon: actionSigns.enable,
         permission: 'services.enable',
         run: () => actions.list.toggleEnableModal(),
       }
@@ -53,7 +52,7 @@ export function serviceRowMenu(tab: ServicesTab, actions: StatusActions<ServiceR
   const { edit, changelog, copy, usedBy, disable, delete: remove } = rowEntries(actions);
   const enable: RowAction<ServiceRow> = {
     label: marker('Enable'),
-    icon: enableIcon,
+    icon: actionSigns.enable,
     permission: 'services.deactivate',
     run: (row) => actions.list.toggleEnableModal(row),
   };

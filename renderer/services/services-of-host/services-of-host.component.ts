@@ -10,6 +10,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { HostsBrowserServicesListComponent } from './hosts-browser-services-list.component';
+import { actionSigns } from '../../shared/actions/action-signs';
 
 /** `edits`: only for users who may edit this host. */
 const hostActions = [
@@ -18,7 +19,7 @@ const hostActions = [
   { label: marker('Copy host'), icon: 'fa-solid fa-copy', permission: 'hosts.copy', url: '/hosts/copy' },
   {
     label: marker('Used By'),
-    icon: 'fa-solid fa-reply-all',
+    icon: actionSigns.usedBy,
     permission: 'hosts.usedBy',
     url: '/hosts/usedBy',
     separated: true,

@@ -2,6 +2,7 @@ import type { PermissionPath } from '../permissions/check-permission';
 import { marker } from '../translation/marker';
 import type { Action, RowAction } from './actions';
 import type { ActedOnList } from './list-options';
+import { actionSigns } from '../actions/action-signs';
 
 /** What the menu of a configured object usually offers. */
 export type ObjectEntry = 'edit' | 'changelog' | 'usedBy' | 'copy' | 'disable' | 'delete';
@@ -23,39 +24,39 @@ export function objectEntries<Row>(controller: string, list: ActedOnList<Row>): 
   return {
     edit: {
       label: marker('Edit'),
-      icon: 'fa-solid fa-gear',
+      icon: actionSigns.edit,
       permission: rightTo(controller, 'edit'),
       allow,
       route: page('edit'),
     },
     changelog: {
       label: marker('Changelog'),
-      icon: 'fa-solid fa-timeline',
+      icon: actionSigns.changelog,
       permission: 'changelogs.index',
       route: (row) => `/changelogs/entity/${singular(controller)}/${item!(row).id}`,
     },
     usedBy: {
       label: marker('Used By'),
-      icon: 'fa-solid fa-reply-all',
+      icon: actionSigns.usedBy,
       permission: rightTo(controller, 'usedBy'),
       route: page('usedBy'),
     },
     copy: {
       label: marker('Copy'),
-      icon: 'fa-solid fa-copy',
+      icon: actionSigns.copy,
       permission: rightTo(controller, 'copy'),
       route: page('copy'),
     },
     disable: {
       label: marker('Disable'),
-      icon: 'fa-solid fa-plug',
+      icon: actionSigns.disable,
       permission: rightTo(controller, 'deactivate'),
       allow,
       run: (row) => list.toggleDisableModal(row),
     },
     delete: {
       label: marker('Delete'),
-      icon: 'fa-solid fa-trash',
+      icon: actionSigns.delete,
       permission: rightTo(controller, 'delete'),
       danger: true,
       allow,
@@ -69,25 +70,25 @@ export function selectionEntries<Row>(controller: string, list: ActedOnList<Row>
   return {
     copy: {
       label: marker('Copy'),
-      icon: 'fa-solid fa-copy',
+      icon: actionSigns.copy,
       permission: rightTo(controller, 'copy'),
       run: () => list.openTogether('copy'),
     },
     enable: {
       label: marker('Enable'),
-      icon: 'fa-solid fa-plug-circle-check',
+      icon: actionSigns.enable,
       permission: rightTo(controller, 'enable'),
       run: () => list.toggleEnableModal(),
     },
     disable: {
       label: marker('Disable'),
-      icon: 'fa-solid fa-plug',
+      icon: actionSigns.disable,
       permission: rightTo(controller, 'deactivate'),
       run: () => list.toggleDisableModal(),
     },
     delete: {
       label: marker('Delete selected'),
-      icon: 'fa-solid fa-trash',
+      icon: actionSigns.delete,
       permission: rightTo(controller, 'delete'),
       danger: true,
       run: () => list.toggleDeleteAllModal(),

@@ -28,6 +28,7 @@ import type { ImportedHostRow } from '../imported-hosts.records';
 import { ImportedHostListParams, marksOf, nameOf, sentParameters } from '../imported-hosts.rules';
 import { ImportedhostsService } from '../imported-hosts.service';
 import { ReservedSettingsComponent } from './reserved-settings.component';
+import { actionSigns } from '../../../shared/actions/action-signs';
 
 const controller = 'import_module/ImportedHosts';
 
@@ -125,7 +126,7 @@ export class ImportedHostsIndexComponent {
   protected readonly actions: (ObjectEntry | RowAction<ImportedHostRow>)[] = [
     {
       label: marker('Edit'),
-      icon: 'fa-solid fa-gear',
+      icon: actionSigns.edit,
       permission: 'ImportModule.ImportedHosts.edit',
       allow: ({ allowEdit, readonly }) => allowEdit && !readonly,
       route: ({ id }) => `/${controller}/edit/${id}`,

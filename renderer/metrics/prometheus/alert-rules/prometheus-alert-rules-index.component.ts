@@ -18,6 +18,7 @@ import { PrometheusPopoverGraphComponent } from '../prometheus-popover-graph.com
 import type { AlertRuleRow } from '../prometheus.records';
 import { PrometheusAlertRuleListParams } from '../prometheus.rules';
 import { timezoneOfUser } from '../timezone-of-user';
+import { actionSigns } from '../../../shared/actions/action-signs';
 
 const hostFilter = 'filter[PrometheusAlertRules.host_id]';
 
@@ -82,7 +83,7 @@ export class PrometheusAlertRulesIndexComponent implements OnInit {
   protected readonly rowActions: (ObjectEntry | RowAction<AlertRuleRow>)[] = [
     {
       label: marker('Edit'),
-      icon: 'fa-solid fa-gear',
+      icon: actionSigns.edit,
       permission: 'PrometheusModule.PrometheusQuery.editService',
       allow: ({ allow_edit }) => allow_edit,
       route: ({ id }) => `/prometheus_module/PrometheusQuery/editService/${id}`,

@@ -31,6 +31,7 @@ import { statusLogs, viewStatusLog } from '../status-log/status-logs';
 import { EvaluationRow, evaluationRows } from './evaluation-rows';
 import { SlaAvailabilityOverviewPieEchartComponent } from './sla-availability-overview-pie-echart.component';
 import { SlaHostsOverviewBarEchartComponent } from './sla-hosts-overview-bar-echart.component';
+import { actionSigns } from '../../../shared/actions/action-signs';
 
 /** How an agreement stands in its current period: as a whole, its worst hosts, and each host with its services. */
 @Component({
@@ -120,7 +121,7 @@ export class SlasViewDetailsComponent {
         ? [
             {
               label: marker('Edit'),
-              icon: 'fa-solid fa-gear',
+              icon: actionSigns.edit,
               route: `/sla_module/slas/edit/${id}`,
               permission: 'slamodule.slas.edit',
             },
