@@ -11,7 +11,7 @@ describe('shown markup', () => {
     [
       'keeps colours, sizes and alignment',
       '<span style="color: red; font-size: x-large; text-align: center">x</span>',
-      '<span style="color: red; font-size: x-large; text-align: center">x</span>',
+      '<span style="color: red; font-size: x-large; text-align: center; --vtx-given-ink: red">x</span>',
     ],
     ['lets nothing leave its place', '<div style="position: fixed; top: 0">x</div>', '<div>x</div>'],
     ['drops handlers and scripts', '<img alt="x" onerror="alert(1)"><script>alert(1)</script>', '<img alt="x">'],

@@ -55,10 +55,13 @@ function createPurifier(): Purifier {
     }
     if (attribute.attrName !== 'style') return;
     const { style } = node as HTMLElement;
-    attribute.attrValue = allowedStyles
+    const { color, backgroundColor } = style;
+    const styles = allowedStyles
       .filter((name) => style.getPropertyValue(name) !== '')
-      .map((name) => `${name}: ${style.getPropertyValue(name)}`)
-      .join('; ');
+      .map((name) => `${name}: ${style.getPropertyValue(name)}`);
+    // The style sheet makes it readable in the dark, unless it has a ground of its own
+    if (color && !backgroundColor) styles.push(`--vtx-given-ink: ${color}`);
+    attribute.attrValue = styles.join('; ');
     attribute.keepAttr = attribute.attrValue !== '';
   });
   return created;
