@@ -55,6 +55,9 @@ const units = [
   ['minute', 60],
 ] as const;
 
+/** "-3 d" reads as a length of time below nothing, "48 m" as metres and "3 g." as grams. */
+const misleading = /^[-−+]|\d\s?[gm]\b/;
+
 /** "3 days ago", in the given language: the largest unit is enough to judge by. */
 export function ageInWords(seconds: number, language: string, style: 'long' | 'narrow' = 'long'): string {
   const [unit, length] = units.find(([, length]) => Math.abs(seconds) >= length) ?? units.at(-1)!;
@@ -64,6 +67,5 @@ export function ageInWords(seconds: number, language: string, style: 'long' | 'n
   const inStyle = (style: Intl.RelativeTimeFormatStyle): string =>
     new Intl.RelativeTimeFormat(language, { style, numeric }).format(-count, unit);
   const words = inStyle(style);
-  // Some languages have no narrow words but "-3 d", which reads as a length of time below nothing
-  return /^[-−+]/.test(words) ? inStyle('short') : words;
+  return [words, inStyle('short')].find((text) => !misleading.test(text)) ?? inStyle('long');
 }
