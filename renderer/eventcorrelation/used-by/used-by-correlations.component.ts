@@ -57,7 +57,7 @@ const right = (action: string): string => `EventcorrelationModule.eventcorrelati
         @if (list.answer(); as answer) {
           <p>
             {{ kind() | transloco }} <b>{{ '»{0}«' | transloco: { '0': answer.name } }}</b>
-            {{ 'is used by {0} event correlations.' | transloco: { '0': answer.rows.length } }}
+            {{ 'is used by {0} event {0:correlation/correlations}.' | transloco: { '0': answer.rows.length } }}
           </p>
         }
         @if (list.answer()?.rows?.length === 0) {

@@ -47,7 +47,7 @@ const everything = (): ListParameters => ({ scroll: true, page: 1, sort: '', dir
       @if (list.answer(); as answer) {
         <p listNotice>
           {{ one() | transloco }} <b>{{ answer.name }}</b>
-          {{ 'is used by {0} autoreports' | transloco: { '0': list.rows().length } }}
+          {{ 'is used by {0} {0:autoreport/autoreports}' | transloco: { '0': list.rows().length } }}
         </p>
       }
       <ng-template [vtxRow]="list" let-row>

@@ -88,13 +88,13 @@ export type WidgetFilter = readonly WidgetFilterPart[];
 
 export const priorities = [1, 2, 3, 4, 5] as const;
 export const ageUnits = [
-  ['SECOND', marker('seconds'), marker('{0} seconds')],
-  ['MINUTE', marker('minutes'), marker('{0} minutes')],
-  ['HOUR', marker('hours'), marker('{0} hours')],
-  ['DAY', marker('days'), marker('{0} days')],
+  ['SECOND', marker('seconds'), marker('{0} {0:second/seconds}')],
+  ['MINUTE', marker('minutes'), marker('{0} {0:minute/minutes}')],
+  ['HOUR', marker('hours'), marker('{0} {0:hour/hours}')],
+  ['DAY', marker('days'), marker('{0} {0:day/days}')],
 ] as const;
 
-/** "{0} hours", to be translated with the number. */
+/** "3 hours", to be translated with the number. */
 export const countedUnit = (unit: string): string => ageUnits.find(([name]) => name === unit)?.[2] ?? `{0} ${unit}`;
 
 const textOf = (value: unknown): string =>

@@ -76,7 +76,7 @@ export class CommandModalComponent<Values extends CommandValues> {
     const items = this.items();
     const names = items.flatMap(({ targetName }) => targetName ?? []);
     if (names.length < 2) return names.join('');
-    const text = items[0]?.serviceUuid ? marker('{0} services: {1}') : marker('{0} hosts: {1}');
+    const text = items[0]?.serviceUuid ? marker('{0} {0:service/services}: {1}') : marker('{0} {0:host/hosts}: {1}');
     return this.translator.translate(text, { 0: names.length, 1: names.join(', ') });
   });
 

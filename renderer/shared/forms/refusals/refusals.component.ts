@@ -20,7 +20,7 @@ const marked = '.control.is-invalid, input.is-invalid';
     @if (count() > 0) {
       <button type="button" class="btn btn-ghost" (click)="showNext()">
         <i class="fa-solid fa-circle-exclamation" aria-hidden="true"></i>
-        {{ (count() === 1 ? '1 field needs attention' : '{0} fields need attention') | transloco: { '0': count() } }}
+        {{ '{0} {0:field needs/fields need} attention' | transloco: { '0': count() } }}
       </button>
     }
   `,
