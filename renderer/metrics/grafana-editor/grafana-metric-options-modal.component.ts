@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { ServicesService } from '../../services/services.service';
 import { UnavailableDirective } from '../../shared/actions';
-import { optionSource } from '../../shared/controls';
+import { lacksService, optionSource } from '../../shared/controls';
 import { FormErrorsDirective, FormFieldComponent } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { valuesOf } from '../../shared/records';
@@ -55,6 +55,7 @@ export class GrafanaMetricOptionsModalComponent {
   });
   protected readonly metrics = optionSource({
     dependsOn: () => this.choice().service_id,
+    lacking: lacksService,
     load: () =>
       this.editor
         .getPerformanceDataMetricsByServiceId(this.choice().service_id)

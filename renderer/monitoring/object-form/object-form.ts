@@ -1,10 +1,10 @@
 import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
-import { OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
+import { lacksHost, OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
 import { Awaited, BroughtValues } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
-import type { ObjectKind } from '../states';
+import { hostKind, ObjectKind } from '../states';
 import { NotyService } from '../../shared/toasts';
 import type { ArgumentValue, CheckedObject, IdList } from './checked-object';
 import type { Choices } from './choices';
@@ -99,7 +99,13 @@ export class ObjectForm {
    */
   offerFrom(names: readonly string[], load: () => Observable<object>, taken?: (answer: object) => void) {
     const selected = Object.fromEntries(names.map((name) => [name, () => undefined]));
-    const lists = new OptionLists({ load, selected, keyType: 'number', ...(taken ? { taken } : {}) });
+    const lists = new OptionLists({
+      load,
+      selected,
+      keyType: 'number',
+      ...(taken ? { taken } : {}),
+      ...(this.kind === hostKind ? {} : { lacking: lacksHost }),
+    });
     this.sources = { ...this.sources, ...Object.fromEntries(names.map((name) => [name, lists.of(name)])) };
     return lists;
   }

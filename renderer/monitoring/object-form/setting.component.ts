@@ -58,12 +58,6 @@ export class SettingComponent {
   protected readonly inert = computed(() => (this.disabled() ? '' : null));
   protected readonly tags = computed(() => tagsOf(this.value() as string));
   protected readonly options = computed(() => this.object.optionsOf(this.field().options ?? '') ?? noOptions);
-  /** Until the options are there, a chosen value has no name yet; that isn't "Please choose". */
-  protected readonly placeholder = computed(() => {
-    const options = this.options();
-    const list = 'options' in options ? options.options() : options;
-    return list.length === 0 && this.value() ? '…' : undefined;
-  });
   /** A marker follows its value only, so that another template needs another marker. */
   protected readonly marks = computed(() => {
     const templateValue = this.object.templateValue(this.name());

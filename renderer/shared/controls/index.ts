@@ -8,6 +8,7 @@ export type { OptionGroup, SelectOption } from './select/select-rules';
 export * from './select/select.component';
 export type { SelectChange, SelectOptions } from './select/select-control';
 export * from './select/select-optgroup.component';
+export { lacksHost, lacksService } from './options/lacking';
 export * from './options/option-lists';
 export * from './options/option-source';
 export type { OptionsFrom } from './options/options-from';

@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { forkJoin, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
-import { optionSource } from '../../../shared/controls';
+import { lacksHost, optionSource } from '../../../shared/controls';
 import { Loaded, retryFailed } from '../../../shared/loaders';
 import { FieldErrors, inBackground, NewestRequest, toldInPlace } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
@@ -47,6 +47,7 @@ export class HostQueries {
   });
   readonly serviceTemplates = optionSource({
     dependsOn: () => this.hostId(),
+    lacking: lacksHost,
     load: () => this.queries.loadServiceTemplates(this.hostId()).pipe(map((answer) => answer.servicetemplates)),
     selected: () => this.templateId(),
   });

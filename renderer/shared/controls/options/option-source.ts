@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { valuesOf } from '../../records';
 import { angular, inBackground, NewestRequest, QueryParameters } from '../../requests';
 import type { OptionsFrom } from './options-from';
+import { lacksContainer } from './lacking';
 import { Chosen, Entry, Key, keysOf, KeyType, withChosen, withKeysOfModel } from './entries';
 
 export interface OptionQuery {
@@ -21,6 +22,8 @@ export interface OptionSourceSettings<Option extends Entry> {
    * while it is empty (0, null, false, "").
    */
   dependsOn?: () => unknown;
+  /** Says so while that is empty; unless said otherwise, it is a container. */
+  lacking?: string;
   /** The server's parameter for the typed text, such as "filter[Hosts.name]". Without it the select searches by itself. */
   searchKey?: string;
   /** The server searches for what is typed. Unless said otherwise, a `load` that reads its query does. */
@@ -48,6 +51,10 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   readonly failed = this.hasFailed.asReadonly();
   readonly options = this.list.asReadonly();
   readonly loading = this.request.loading;
+  readonly lacks = computed(() => {
+    const { dependsOn, lacking = lacksContainer } = this.settings;
+    return !dependsOn || dependsOn() ? '' : lacking;
+  });
 
   constructor(private readonly settings: OptionSourceSettings<Option>) {
     const { dependsOn, load, searches = load.length > 0 } = settings;

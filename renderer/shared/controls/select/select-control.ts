@@ -25,6 +25,7 @@ import { Translator } from '../../translation/translator.service';
 import {
   decorateLabels,
   fieldOf,
+  isChosen,
   listAfterOptions,
   OptionGroup,
   OptionsOutcome,
@@ -121,7 +122,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     const source = this.source();
     if (source?.loading()) return marker('Loading');
     if (source?.failed()) return marker('The entries could not be loaded');
-    return marker('No entries match the selection');
+    return source?.lacks?.() || marker('No entries match the selection');
   });
   private readonly optionValues = computed(() => new Set(this.valuesOf(this.entries())));
   protected readonly virtualScroll = computed(() => this.optionValues().size > virtualScrollFrom);
@@ -133,6 +134,8 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   protected readonly shownPlaceholder = computed(() => {
     // What is chosen has no name then, and must not look as if it were gone
     if (this.source()?.failed()) return this.translator.translate(marker('The entries could not be loaded'));
+    // Its name is on the way: "Please choose" would say that there is nothing
+    if (this.source()?.loading() && [this.bound()].flat().some(isChosen)) return '…';
     return this.placeholder() ?? this.translator.translate('Please choose');
   });
   protected readonly kitValue = computed(() => {

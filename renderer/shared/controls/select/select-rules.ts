@@ -9,7 +9,8 @@ export interface OptionGroup {
 
 export const fieldOf = (record: object, name: string): unknown => (record as Record<string, unknown>)[name];
 
-const isChosen = (value: unknown): boolean => value !== undefined && value !== null && value !== 0 && value !== '';
+export const isChosen = (value: unknown): boolean =>
+  value !== undefined && value !== null && value !== 0 && value !== '';
 
 /** What new options mean for the bound value. "kept" is reported like "dropped", but changes nothing in a form. */
 export interface OptionsOutcome<Value> {
