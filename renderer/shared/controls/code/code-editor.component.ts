@@ -27,7 +27,13 @@ import { enter, followValue } from './followed-value';
   selector: 'vtx-code-editor',
   template: `
     <div [class.visually-hidden]="isShown()"><ng-content /></div>
-    <div #place class="form-control editor" [hidden]="!isShown()" [style.block-size.px]="rows() * rowHeight"></div>
+    <div
+      #place
+      class="form-control editor"
+      [class.disabled]="isLocked()"
+      [hidden]="!isShown()"
+      [style.block-size.px]="rows() * rowHeight"
+    ></div>
   `,
   styles: `
     :host {
@@ -56,6 +62,7 @@ export class CodeEditorComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly editor = signal<CodeMirrorEditor | undefined>(undefined);
   protected readonly isShown = signal(false);
+  protected readonly isLocked = signal(false);
   private isLeft = false;
 
   constructor() {
@@ -91,11 +98,12 @@ export class CodeEditorComponent {
     }
     const [{ CodeMirrorEditor }, language] = await Promise.all([import('./code-mirror'), this.language()?.() ?? []]);
     if (this.isLeft) return;
+    this.isLocked.set(area.disabled || area.readOnly);
     const editor = new CodeMirrorEditor({
       place: this.place().nativeElement,
       text: area.value,
       label: area.labels[0]?.textContent.trim() ?? '',
-      isEditable: !area.disabled && !area.readOnly,
+      isEditable: !this.isLocked(),
       language,
       typed: (text) => enter(area, text),
       left: () => area.dispatchEvent(new Event('blur')),
