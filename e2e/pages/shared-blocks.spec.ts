@@ -125,3 +125,27 @@ test('a form keeps choices that a search does not find, and is saved once after 
   const { Host } = sent[0]!.body as { Host: { parenthosts: { _ids: number[] } } };
   expect(Host.parenthosts._ids).toHaveLength(before + 1);
 });
+
+for (const place of ['hosts/index', 'dashboards/index', 'hosts/browser/3']) {
+  test(`the rows of ${place} stay where they are while they are loaded again`, async ({ signedIn: page, server }) => {
+    await open(page, place);
+    await server.switch({ path: '*', delay: 300 });
+    const moves = page.evaluate(async () => {
+      const tables = [...document.querySelectorAll('vtx-list-table')];
+      const places = (): string => tables.map((table) => table.getBoundingClientRect().top).join();
+      const seen = new Set<string>();
+      let hasBegun = false;
+      // From before the click to after the answer: the browser's own measure of shifts leaves out what is below 3 pixels
+      for (let rest = 0; rest < 30; rest++) {
+        seen.add(places());
+        await new Promise(requestAnimationFrame);
+        const isBusy = document.querySelector('.rows.busy') !== null;
+        hasBegun ||= isBusy;
+        if (isBusy || !hasBegun) rest = 0;
+      }
+      return seen.size;
+    });
+    await page.getByRole('main').getByRole('button', { name: 'Refresh', exact: true }).first().click();
+    expect(await moves).toBe(1);
+  });
+}

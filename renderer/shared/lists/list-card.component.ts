@@ -105,6 +105,9 @@ export class ListCardComponent<Row> {
     return rows().length === 0 ? answer() !== undefined : rows().some(options.mayEdit ?? (() => true));
   });
   protected readonly shownMassActions = computed(() => this.offered(selectionBar(this.massActions(), this.list())));
+  /** What can't be taken back comes last, behind the menu: nobody passes it on the way to anything else. */
+  protected readonly dangerousActions = computed(() => this.shownMassActions().filter(({ danger }) => danger));
+  protected readonly everydayActions = computed(() => this.shownMassActions().filter(({ danger }) => !danger));
   protected readonly shownMoreActions = computed(() => this.offered(this.moreActions()));
   protected readonly selectable = computed(() =>
     [...this.shownMassActions(), ...this.shownMoreActions()].some(({ ofWholeList }) => !ofWholeList),

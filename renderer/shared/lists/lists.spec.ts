@@ -53,7 +53,8 @@ const parameters = (): ListParameters => ({
       heading="Things"
       [columns]="columns"
       [filterFields]="fields"
-      [massActions]="[{ label: 'Delete selected', icon: '', run: delete }]"
+      [massActions]="massActions"
+      [moreActions]="[{ label: 'Export', icon: '' }]"
       [rowActions]="rowActions"
     >
       <ng-template [vtxRow]="list" let-row>
@@ -74,7 +75,10 @@ class ThingsComponent {
   });
   readonly copied: string[] = [];
   protected readonly rowActions = [{ label: 'Copy', icon: '', run: ({ name }: Row) => void this.copied.push(name) }];
-  protected readonly delete = (): void => this.list.toggleDeleteAllModal();
+  protected readonly massActions = [
+    { label: 'Delete selected', icon: '', danger: true, run: () => this.list.toggleDeleteAllModal() },
+    { label: 'Acknowledge', icon: '' },
+  ];
   protected readonly columns: Column[] = [{ key: 'name', heading: 'Name', sort: 'Things.name', width: 10, grow: 1 }];
   protected readonly fields: FilterField[] = [{ kind: 'text', label: 'Name', key: 'filter[Things.name]' }];
 }
@@ -280,6 +284,9 @@ describe('a list', () => {
     element.querySelector<HTMLInputElement>('vtx-select-all input')!.click();
     await fixture.whenStable();
     expect(element.querySelector('vtx-select-all')?.textContent).toContain('(2)');
+    // Nobody passes it on the way to anything else
+    const tools = [...element.querySelectorAll('.mass button')].map((tool) => tool.textContent.trim());
+    expect(tools).toEqual(['Acknowledge', 'More actions', 'Delete selected']);
     button('Delete selected').click();
     await fixture.whenStable();
     const modal = document.querySelector('.vtx-dialog')!;
