@@ -35,7 +35,7 @@ export const serviceStatusColumns = (): NamedColumn[] => [
   { key: 'passive', heading: marker('Passively transferred service'), short: 'P', width: 2 },
   { key: 'priority', heading: marker('Priority'), icon: 'fa-solid fa-fire', sort: 'servicepriority', width: 2 },
   { key: 'name', heading: marker('Service name'), sort: 'servicename', width: 8.5, grow: 3 },
-  { key: 'type', heading: marker('Service type'), width: 8.75, hidden: true },
+  { key: 'type', heading: marker('Service type'), width: 11, hidden: true },
   {
     key: 'description',
     heading: marker('Service description'),

@@ -15,6 +15,10 @@ import type { ObjectTypeLabel } from './status-row';
       border: 1px solid var(--vtx-line-strong);
       color: var(--vtx-ink-muted);
       font-weight: 500;
+      max-inline-size: 100%;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      vertical-align: middle;
     }
   `,
 })
