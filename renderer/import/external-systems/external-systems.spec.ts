@@ -108,3 +108,12 @@ it('gives another type of system no object types of the former one, and asks no 
     api_url: 'itop.test',
   });
 });
+
+it('calls what the server asks for by its label, also before a type of system brings the field', async () => {
+  const screen = await openScreen(ExternalSystemsEditComponent);
+  await screen.answer('/containers/loadContainersForAngular.json', { containers: [] });
+  await screen.click('Save');
+  const error = { api_url: { _empty: 'This field cannot be left empty' } };
+  await screen.answer('/import_module/external_systems/add.json', { error }, 400);
+  expect(screen.text('vtx-refusals')).toBe('API address: This field cannot be left empty');
+});

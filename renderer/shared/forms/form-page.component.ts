@@ -84,6 +84,8 @@ export class FormPageComponent implements FormErrors {
   readonly cancelFallback = input<Route>();
   /** Unless said otherwise, a form that serves new objects, too, offers it for them. */
   readonly offersAnother = input<boolean>();
+  /** Fields that come only with a choice, by the server's names: it asks for them before they are there. */
+  readonly laterLabels = input<Readonly<Record<string, string>>>({});
   /** Nothing can be saved before something else is chosen. */
   readonly canSubmit = input(true);
   readonly errors = computed(() => this.form().errors());

@@ -15,7 +15,8 @@ const marked = '.control.is-invalid, input.is-invalid';
     }
     <ng-content />
     @for (refusal of withoutField(); track $index) {
-      <span>{{ refusal.path }}: {{ refusal.message }}</span>
+      @let label = labels()[refusal.path];
+      <span>{{ label ? (label | transloco) : refusal.path }}: {{ refusal.message }}</span>
     }
     @if (count() > 0) {
       <button type="button" class="btn btn-ghost" (click)="showNext()">
@@ -44,6 +45,8 @@ export class RefusalsComponent {
   readonly errors = input.required<FieldErrors | null>();
   /** What no field can say. */
   readonly reason = input('');
+  /** What fields are called that aren't shown yet, in English, by the server's names. */
+  readonly labels = input<Readonly<Record<string, string>>>({});
   /** The element around the fields. */
   readonly fields = input.required<HTMLElement>();
   protected readonly count = signal(0);
