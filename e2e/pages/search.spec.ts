@@ -29,3 +29,21 @@ test('in a small window the search opens over the header, ready to type', async 
   await expect(page).toHaveURL(/hosts\/index/);
   await expect(page.locator('.row-line')).toHaveCount(1);
 });
+
+test('an address from "Share Filter" opens its list with the filter', async ({ signedIn: page }) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate(() => (location.hash = '#/hosts/index?hostname=fra-rt-01&reset=true'));
+  await expect(page.locator('.row-line')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Save as new filter' }).click();
+  await page.getByRole('dialog').getByLabel('Name').fill('Router');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Share Filter' }).click();
+  const address = await page.locator('#bookmarkUrl').inputValue();
+  await page.keyboard.press('Escape');
+  await page.locator('vtx-header-stats a').first().click();
+  await expect(page.locator('.row-line').nth(1)).toBeVisible();
+  await page.getByLabel('Top search bar').fill(address);
+  await page.keyboard.press('Enter');
+  await expect(page.locator('.row-line')).toHaveCount(1);
+  await expect(page.locator('.row-line')).toContainText('fra-rt-01');
+});
