@@ -46,6 +46,10 @@ const floor = (folder, { closed = [], lending = [] }) => ({
 const signedActions =
   '^(Edit|Changelog|Used By|Copy|Enable|Disable|Delete|Delete selected|Synchronize|Acknowledge( (host|service) status)?|Reset check time|Schedule maintenance|Set planned maintenance times|Passive transfer check result|(Enable|Disable) (flap detection|notifications|services))$';
 
+/** A field for words in a template. */
+const typedInto =
+  ':matches([name=/^(textarea|vtx-bb-code-editor)$/], [name="vtx-form-field"]:has(> BoundAttribute[name=/^text(area)?$/]), [name="input"]:not(:has(> TextAttribute[value="search"])):has(> BoundEvent[name=/^(input|ngModelChange)$/]))';
+
 // Few rules, each one for a fault that has bitten someone; the formatter owns the looks.
 export default typescript.config(
   { ignores: ['dist/', 'node_modules/', '.angular/', 'artifacts/'] },
@@ -125,6 +129,10 @@ export default typescript.config(
         {
           selector: ':matches(BoundAttribute, TextAttribute)[name=/^cdk(Context)?MenuTriggerData$/]',
           message: 'A menu keeps the data that it first opened with: let its template read the present state.',
+        },
+        {
+          selector: `[name="vtx-modal"]:not(:has(> BoundAttribute[name="entries"])):has(${typedInto})`,
+          message: 'What is typed into it is lost when the sign-in ends: hand over [entries], a KeptEntries.',
         },
       ],
     },

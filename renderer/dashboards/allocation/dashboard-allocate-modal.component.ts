@@ -5,7 +5,7 @@ import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../shared/actions';
 import { Receivers, ReceiversFieldsComponent } from '../../shared/allocation';
 import { SelectComponent } from '../../shared/controls';
-import { FieldComponent, FormErrorsDirective } from '../../shared/forms';
+import { FieldComponent, FormErrorsDirective, KeptEntries } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import type { Option } from '../../shared/records';
@@ -53,6 +53,14 @@ export class DashboardAllocateModalComponent {
   protected readonly receivers = new Receivers<DashboardAllocation>({
     loadContainers: (parameters) => this.service.loadContainersByString(parameters),
     loadElements: ({ container_id }) => this.service.loadElementsByContainerId(container_id),
+  });
+  protected readonly entries = new KeptEntries({
+    entered: () => ({ allocation: this.receivers.record() }),
+    resume: ({ allocation }) => {
+      this.receivers.set(allocation);
+      this.receivers.loadOptions();
+    },
+    about: () => [this.receivers.record()?.dashboard_tab_id],
   });
   private readonly noty = inject(NotyService);
   private readonly translator = inject(Translator);

@@ -19,6 +19,7 @@ const modalId = 'dashboardAddWidgetModal';
         <label class="form-label" for="filterWidgets">{{ 'Filter widgets' | transloco }}</label>
         <input
           #field
+          type="search"
           id="filterWidgets"
           class="form-control"
           autocomplete="off"

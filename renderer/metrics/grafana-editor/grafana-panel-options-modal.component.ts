@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { UnavailableDirective } from '../../shared/actions';
 import { SelectOptgroupComponent } from '../../shared/controls';
 import { UiBlockerComponent } from '../../shared/loaders/ui-blocker.component';
-import { FieldComponent } from '../../shared/forms';
+import { FieldComponent, KeptEntries } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { marker } from '../../shared/translation/marker';
 import { GrafanaChartTypesEnum, GrafanaStackingModesEnum } from '../grafana.records';
@@ -56,6 +56,14 @@ export class GrafanaPanelOptionsModalComponent {
   protected readonly stackingModes = stackingModes;
   protected readonly saving = signal(false);
   protected readonly panel = computed(() => this.dashboard.panel(this.dashboard.panelInOptions()));
+  protected readonly entries = new KeptEntries<Partial<PanelOptions>>({
+    entered: () => {
+      const { title, unit, visualization_type, stacking_mode } = this.panel() ?? {};
+      return { title, unit, visualization_type, stacking_mode };
+    },
+    resume: (options) => this.change(options),
+    about: () => [this.dashboard.panelInOptions()],
+  });
   protected readonly stacks = computed(() => canStack(this.panel()!.visualization_type));
   protected readonly grafanaUnitsSelect = computed(() =>
     Object.entries(this.dashboard.loaded.value()?.units ?? {}).map(([label, units]) => ({

@@ -16,6 +16,7 @@ import { alertItem } from './alert-item';
       [texts]="texts"
       [items]="alerts()"
       [send]="send"
+      [(option)]="acknowledges"
       (opened)="checkHosts()"
       (closed)="acknowledges.set(true)"
       (completed)="completed.emit($event)"

@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { finalize, Observable } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { CopyFieldComponent } from '../../../shared/clipboard';
-import { FormErrorDirective, FormFeedbackComponent, RequiredIconComponent } from '../../../shared/forms';
+import { FormErrorDirective, FormFeedbackComponent, KeptEntries, RequiredIconComponent } from '../../../shared/forms';
 import { ModalComponent, ModalService } from '../../../shared/overlays';
 import { FieldErrors, NewestRequest, WriteResult } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
@@ -45,6 +45,12 @@ export class ProfileApiKeysComponent {
   protected readonly keys = signal<readonly ApiKey[]>([]);
   protected readonly hasFailed = signal(false);
   protected readonly edited = signal<EditedKey>({ description: '' });
+  /** Without the key itself: each opening makes a new one. */
+  protected readonly entries = new KeptEntries({
+    entered: () => ({ description: this.edited().description }),
+    resume: ({ description }) => this.describe(description),
+    about: () => [this.edited().id],
+  });
   protected readonly doomed = signal<ApiKey | undefined>(undefined);
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly isSaving = signal(false);
