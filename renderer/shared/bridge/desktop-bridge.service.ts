@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
 import { BehaviorSubject, map, Observable } from 'rxjs';
 import type { Credentials, CustomWidgets, GlobalSettings, ProfileSettings } from '../../../src/bridge/records';
-import { NotyService } from '../toasts';
+import { NotyService } from '../toasts/noty.service';
 import { marker } from '../translation/marker';
 import { DesktopApiToken } from './desktop-api';
 
