@@ -37,7 +37,8 @@ export interface Column {
 export type NamedColumn = Column & { key: string };
 
 const selectionWidth = 2.25;
-const menuWidth = 4.25;
+/** By how many buttons a row has: the one that opens its menu, and its main one. */
+const menuWidths = [0, 3.125, 4.25] as const;
 
 export interface TableLayout {
   columns: readonly Column[];
@@ -68,9 +69,14 @@ function fitting(columns: readonly Column[], room: number): readonly Column[] {
 /** `room` is the width that the table has, in rem. */
 export function tableLayout(
   all: readonly Column[],
-  { selectable = false, hasMenu = false, room = Infinity }: { selectable?: boolean; hasMenu?: boolean; room?: number },
+  {
+    selectable = false,
+    rowButtons = 0,
+    room = Infinity,
+  }: { selectable?: boolean; rowButtons?: 0 | 1 | 2; room?: number },
 ): TableLayout {
-  const besides = (selectable ? selectionWidth : 0) + (hasMenu ? menuWidth : 0);
+  const menuWidth = menuWidths[rowButtons];
+  const besides = (selectable ? selectionWidth : 0) + menuWidth;
   const columns = fitting(
     all.filter((column) => !column.hidden),
     room - besides,
@@ -81,7 +87,7 @@ export function tableLayout(
   const naming = columns.find(({ sort }) => /name$/i.test(sort ?? ''));
   const tracks = columns.map(({ width, grow }) => (grow ? `minmax(${width}rem, ${grow}fr)` : `${width}rem`));
   if (selectable) tracks.unshift(`${selectionWidth}rem`);
-  if (hasMenu) tracks.push(`${menuWidth}rem`);
+  if (menuWidth) tracks.push(`${menuWidth}rem`);
   return {
     columns,
     hidden: hidden.join(' '),

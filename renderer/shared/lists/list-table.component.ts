@@ -84,7 +84,7 @@ export class ListTableComponent<Row> {
       }),
       {
         selectable: this.selectable(),
-        hasMenu: this.rowActions().length > 0,
+        rowButtons: this.rowActions().length === 0 ? 0 : this.mainAction() ? 2 : 1,
         ...(this.mayYield() && { room: this.room() }),
       },
     ),
