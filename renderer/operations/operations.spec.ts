@@ -83,6 +83,11 @@ it('shows the real times of a downtime only where they differ', () => {
     Object.values(downtimeTimes({ ...downtime, ...changes })).map((time) => time.real);
   expect(real({})).toEqual([undefined, '11:30', '1 hour']);
   expect(real({ actualStartTime: null })).toEqual([undefined, '11:30', undefined]);
+  const scheduledStartTime = '31.12.2026 10:00:00';
+  const start = (actualStartTime: string) => real({ scheduledStartTime, actualStartTime })[0];
+  expect(start('31.12.2026 10:00:03')).toBe('10:00:03');
+  expect(start('01.01.2027 10:00:00')).toBe('01.01.2027 10:00:00');
+  expect(start(scheduledStartTime)).toBeUndefined();
 });
 
 it.each([

@@ -10,6 +10,12 @@ export const mayCancel = (row: DowntimeRow): boolean => {
   return allowEdit && isCancellable;
 };
 
+/** Of a moment on the planned day its time is enough: both stand in a narrow column. */
+function momentBeside(planned: string, real: string | null): string | null {
+  const day = /^\d+([-./])\d+\1\d+ /.exec(planned)?.[0];
+  return real !== planned && day && real?.startsWith(day) ? real.slice(day.length) : real;
+}
+
 export function downtimeTimes(downtime: DowntimeRecord): Record<'start' | 'end' | 'duration', PlannedAndReal> {
   const { actualStartTime, actualEndTime, actualDurationHuman, scheduledStartTime, scheduledEndTime, durationHuman } =
     downtime;
@@ -18,8 +24,8 @@ export function downtimeTimes(downtime: DowntimeRecord): Record<'start' | 'end' 
     real: real && real !== planned ? real : undefined,
   });
   return {
-    start: compared(scheduledStartTime, actualStartTime),
-    end: compared(scheduledEndTime, actualEndTime),
+    start: compared(scheduledStartTime, momentBeside(scheduledStartTime, actualStartTime)),
+    end: compared(scheduledEndTime, momentBeside(scheduledEndTime, actualEndTime)),
     // A length is known once both ends are
     duration: compared(durationHuman, actualStartTime && actualEndTime ? actualDurationHuman : null),
   };

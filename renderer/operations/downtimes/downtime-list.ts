@@ -14,19 +14,21 @@ export const downtimeModel = (kind: ObjectKind): 'DowntimeHosts' | 'DowntimeServ
 
 function downtimeColumns(kind: ObjectKind): Column[] {
   const model = downtimeModel(kind);
-  // In a narrow window the time stands below the date
-  const moment = { width: 5.75, grow: 1 };
+  const isHost = kind === hostKind;
+  const name = { width: isHost ? 8 : 6.5, grow: 1 };
+  // Date and time stand in one line, however little a narrow window then has for the comment
+  const moment = { width: 9.5 };
   return [
-    { heading: marker('Status'), width: 3.75 },
-    { heading: marker('Host'), sort: 'Hosts.name', width: 8.5, grow: 1 },
-    ...(kind === hostKind ? [] : [{ heading: marker('Service'), sort: 'servicename', width: 8.5, grow: 1 }]),
-    { heading: marker('User'), sort: `${model}.author_name`, width: 7, grow: 1 },
-    { heading: marker('Comment'), sort: `${model}.comment_data`, width: 9, grow: 2 },
+    { heading: marker('Status'), icon: 'fa-solid fa-power-off', width: 2.5 },
+    { heading: marker('Host'), sort: 'Hosts.name', ...name },
+    ...(isHost ? [] : [{ heading: marker('Service'), sort: 'servicename', width: 8.25, grow: 1 }]),
+    { heading: marker('User'), sort: `${model}.author_name`, width: isHost ? 7.25 : 6, grow: 1 },
+    { heading: marker('Comment'), sort: `${model}.comment_data`, width: 6, grow: 4 },
     { heading: marker('Created'), sort: `${model}.entry_time`, ...moment },
     { heading: marker('Start'), sort: `${model}.scheduled_start_time`, ...moment },
     { heading: marker('End'), sort: `${model}.scheduled_end_time`, ...moment },
-    { heading: marker('Duration'), sort: `${model}.duration`, width: 7 },
-    { heading: marker('Cancelled'), sort: `${model}.was_cancelled`, width: 5.5 },
+    { heading: marker('Duration'), sort: `${model}.duration`, width: 7.5 },
+    { heading: marker('Cancelled'), icon: 'fa-solid fa-ban', sort: `${model}.was_cancelled`, width: 2.75 },
   ];
 }
 

@@ -75,7 +75,7 @@ export function recurringDowntimeList(
         : []),
       { heading: marker('User'), sort: 'Systemdowntimes.author', width: 7, grow: 1 },
       { heading: marker('Comment'), sort: 'Systemdowntimes.comment', width: 10, grow: 2 },
-      { heading: marker('Weekdays'), width: 9, grow: 1 },
+      { heading: marker('Weekdays'), width: 12, grow: 2 },
       { heading: marker('Days of month'), width: 7 },
       { heading: marker('Start time'), sort: 'Systemdowntimes.from_time', width: 6 },
       { heading: marker('Duration // a column'), sort: 'Systemdowntimes.duration', width: 5.5 },
