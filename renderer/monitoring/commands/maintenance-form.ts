@@ -1,8 +1,14 @@
 import { inject } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, tap } from 'rxjs';
 import type { WriteResult } from '../../shared/requests';
 import { Translator } from '../../shared/translation/translator.service';
-import { downtimeErrors, DowntimesDefaultsService, toDateText } from '../downtimes/downtimes-defaults.service';
+import {
+  DowntimeDefaults,
+  downtimeErrors,
+  DowntimesDefaultsService,
+  toDateText,
+  withProposedDays,
+} from '../downtimes/downtimes-defaults.service';
 import type { Maintenance } from './command-modals';
 import type { ExternalCommand } from './external-command';
 
@@ -15,9 +21,11 @@ export interface MaintenanceForm {
 export function maintenanceForm({ translateComment }: { translateComment: boolean }): MaintenanceForm {
   const defaults = inject(DowntimesDefaultsService);
   const translator = inject(Translator);
+  let proposal: DowntimeDefaults | undefined;
   return {
     load: () =>
       defaults.getDowntimesDefaultsConfiguration().pipe(
+        tap((values) => (proposal = values)),
         map(({ js_from, js_to, from_time, to_time, comment, downtimetype_id }) => ({
           from_date: toDateText(js_from),
           to_date: toDateText(js_to),
@@ -29,7 +37,7 @@ export function maintenanceForm({ translateComment }: { translateComment: boolea
       ),
     validate: ({ comment, from_date, from_time, to_date, to_time }) =>
       defaults
-        .validateDowntimesInput({ comment, from_date, from_time, to_date, to_time })
+        .validateDowntimesInput(withProposedDays({ comment, from_date, from_time, to_date, to_time }, proposal))
         .pipe(
           map((result) =>
             result.success

@@ -21,12 +21,31 @@ export interface DowntimePeriod {
   to_time: string;
 }
 
-/** "2026, 1, 5" becomes "2026-01-05": a date input takes nothing else. */
-export function toDateText(parts: string): string {
-  const [year = '', month = '', day = ''] = String(parts)
+const partsOf = (day: string): string[] =>
+  String(day)
     .split(',')
+    .slice(0, 3)
     .map((part) => part.trim());
-  return `${year.padStart(4, '0')}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`;
+
+/** "2026, 1, 5" becomes "2026-01-05": a date input takes nothing else. Empty for a day that can't be read. */
+export function toDateText(day: string): string {
+  const [year = '', month = '', date = ''] = partsOf(day);
+  const text = `${year.padStart(4, '0')}-${month.padStart(2, '0')}-${date.padStart(2, '0')}`;
+  return Number.isNaN(Date.parse(text)) ? '' : text;
+}
+
+/** A proposed day goes back as the server wrote it ("2026-1-5"), one that the user has chosen as "2026-01-05". */
+export function withProposedDays<Period extends Pick<DowntimePeriod, 'from_date' | 'to_date'>>(
+  period: Period,
+  proposal: Pick<DowntimeDefaults, 'js_from' | 'js_to'> | undefined,
+): Period {
+  const sent = (chosen: string, proposed: string | undefined): string =>
+    chosen && proposed && chosen === toDateText(proposed) ? partsOf(proposed).join('-') : chosen;
+  return {
+    ...period,
+    from_date: sent(period.from_date, proposal?.js_from),
+    to_date: sent(period.to_date, proposal?.js_to),
+  };
 }
 
 @Injectable({ providedIn: 'root' })

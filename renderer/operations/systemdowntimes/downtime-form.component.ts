@@ -8,6 +8,7 @@ import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from
 import { inBackground, WriteResult } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
+import { DowntimeDefaults, withProposedDays } from '../../monitoring/downtimes/downtimes-defaults.service';
 import type { DowntimeKind } from './downtime-kinds';
 import { proposedDowntime } from './downtime-defaults';
 import type { Systemdowntime } from './systemdowntimes.records';
@@ -21,6 +22,7 @@ export function downtimeForm(
 ): FormState<Systemdowntime> {
   const service = inject(SystemdowntimesService);
   const destroyRef = inject(DestroyRef);
+  let proposal: DowntimeDefaults | undefined;
   const form: FormState<Systemdowntime> = new FormState<Systemdowntime>({
     fresh: () => freshDowntime(kind.sent),
     loaded: () =>
@@ -28,11 +30,14 @@ export function downtimeForm(
         .pipe(takeUntilDestroyed(destroyRef))
         .subscribe({
           // As the user's own entries they would be kept with a draft, and plan a downtime for a time that has passed
-          next: ({ defaultValues }) => form.takeDefaults(proposedDowntime(defaultValues)),
+          next: ({ defaultValues }) => {
+            proposal = defaultValues;
+            form.takeDefaults(proposedDowntime(defaultValues));
+          },
           // The fields stay empty, and the user fills them
           error: () => undefined,
         }),
-    save,
+    save: (record) => save(withProposedDays(record, proposal)),
     title: marker('Downtime'),
     fallback: kind.fallback,
   });

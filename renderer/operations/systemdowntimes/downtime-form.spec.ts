@@ -27,3 +27,13 @@ it('proposes the time anew to who comes back to a downtime, and keeps what was t
   await again.answer(path, defaultsOf(6));
   expect([again.field('From').value, again.field('Comment').value]).toEqual(['2026-01-06', 'New disks']);
 });
+
+it('shows a proposed day of one digit, and sends it back as the server wrote it', async () => {
+  const screen = await openScreen(AddSatellitedowntimeComponent, {
+    answers: { '/angular/getDowntimeData.json': defaultsOf(5) },
+  });
+  await screen.fill('To', '2026-01-07');
+  await screen.click('Create new satellite downtime');
+  const sent = await screen.answer('/distribute_module/satellites/addSatelliteDowntime.json', { success: true });
+  expect(sent).toMatchObject({ Systemdowntime: { from_date: '2026-1-5', to_date: '2026-01-07' } });
+});
