@@ -12,7 +12,10 @@ it('sends the record alone, also after a save whose answer holds none', async ()
   expect(await screen.answer(path, { success: true })).toEqual(settings);
 });
 
-it('shows what the server has stored, and keeps what was typed while it did so', async () => {
+it.each([
+  ['by itself', (record: object) => record],
+  ['as where it is read', (PagerdutySettings: object) => ({ PagerdutySettings })],
+])('shows what the server has stored, and keeps what was typed while it did so: %s', async (_, shaped) => {
   const path = '/pagerduty_module/settings/edit.json';
   const settings = { api_key: 'a', integration_key: 'b', api_url: 'https://events.example/' };
   const screen = await openScreen(SettingsEditComponent, {
@@ -21,7 +24,7 @@ it('shows what the server has stored, and keeps what was typed while it did so',
   await screen.click('Save');
   const save = screen.page.expectSave(path);
   await screen.fill('API Key', 'newer');
-  save.flush({ settings: { ...settings, api_url: 'https://events.example' } });
+  save.flush({ settings: shaped({ ...settings, api_url: 'https://events.example' }) });
   await screen.settle();
   expect(save.request.body).toEqual({ PagerdutySettings: settings });
   expect(screen.field('API Key').value).toBe('newer');
