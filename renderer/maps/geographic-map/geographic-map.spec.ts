@@ -1,5 +1,7 @@
 import { describe, expect, it } from 'vitest';
+import { map as createMap } from 'leaflet/dist/leaflet-src.esm.js';
 import { colourOf, gather } from './hexagons';
+import { hexbinLayer } from './hexbin-layer';
 import { areaOf, pointsOf, tileAddress } from './locations';
 import { bitsOf, filterOf } from './state-filter';
 
@@ -28,6 +30,17 @@ describe('hexagons', () => {
     const at = (point: string, x: number, y: number) => ({ point, x, y });
     const cells = gather([at('a', 1, 1), at('b', 400, 0), at('c', NaN, 0), at('d', -3, 2)], 25);
     expect(cells.map((cell) => cell.map(({ point }) => point))).toEqual([['a', 'd'], ['b']]);
+  });
+
+  it('say it by their size, too, where something is wrong', () => {
+    const map = createMap(document.createElement('div'), { center: [0, 0], zoom: 0 });
+    const at = (longitude: number, colorcode: number) => ({ latitude: 0, longitude, colorcode });
+    hexbinLayer()
+      .setData([at(0, 0), at(60, 2)])
+      .addTo(map);
+    const hexagons = map.getPane('overlayPane')!.querySelectorAll('g[transform]');
+    expect([...hexagons].map((hexagon) => hexagon.classList.contains('hexbin-well'))).toEqual([true, false]);
+    map.remove();
   });
 });
 
