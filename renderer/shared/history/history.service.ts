@@ -23,7 +23,10 @@ export class HistoryService {
         takeUntilDestroyed(),
       )
       .subscribe((event) => {
-        this.previousUrls = [...this.previousUrls, this.currentUrl].slice(-keptAddresses);
+        // A replaced address is no place to go back to
+        if (!this.router.currentNavigation()?.extras.replaceUrl) {
+          this.previousUrls = [...this.previousUrls, this.currentUrl].slice(-keptAddresses);
+        }
         this.currentUrl = event.urlAfterRedirects;
       });
   }

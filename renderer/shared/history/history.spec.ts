@@ -26,6 +26,15 @@ describe('the way back', () => {
     expect(back).not.toHaveBeenCalled();
   });
 
+  it('passes over an address that another one has replaced', async () => {
+    const { router, history, back } = setUp();
+    await router.navigateByUrl('/hosts/add');
+    await router.navigateByUrl('/hosts/edit/7', { replaceUrl: true });
+    history.navigateWithFallback('/hosts/index');
+    await vi.waitFor(() => expect(router.url).toBe('/hosts/index'));
+    expect(back).not.toHaveBeenCalled();
+  });
+
   it('is one step in the window’s history otherwise, and remembers 20 addresses', async () => {
     const { router, history, back } = setUp();
     for (let page = 1; page <= 25; page++) await router.navigateByUrl(`/hosts/edit/${page}`);

@@ -125,7 +125,8 @@ export class StatuspagegroupsEditStepOneComponent {
     fallback: '/statuspagegroups/index',
     saved: ({ id }) => {
       this.noty.scrollContentDivToTop();
-      void this.router.navigate(['/statuspagegroups/editStepTwo', id]);
+      // Both steps are one place on the way back: "Cancel" in the second one leaves them
+      void this.router.navigate(['/statuspagegroups/editStepTwo', id], { replaceUrl: true });
     },
   });
   protected readonly containers = optionSource({
