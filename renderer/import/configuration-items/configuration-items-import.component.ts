@@ -13,7 +13,7 @@ import { LongRuns } from '../../shared/requests';
 import { SystemnameService } from '../../shared/session/systemname.service';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
-import { reasonOf } from '../shared';
+import { isLost, lostRun, reasonOf } from '../shared';
 import { ConfigurationComparisonComponent } from './configuration-comparison.component';
 import { ConfigurationitemsTabsComponent } from './configuration-items-tabs.component';
 import type { ImportFailure, UploadedConfiguration } from './configuration-items.records';
@@ -115,6 +115,8 @@ export class ConfigurationitemsImportComponent {
       failure instanceof HttpErrorResponse ? asRecord(failure.error as { error?: unknown } | null) : undefined;
     const at = asRecord(body?.error as Partial<ImportFailure> | null | undefined);
     if (at?.Model) return { reason: '', at: at as ImportFailure };
-    return { reason: reasonOf(failure) || marker('The import could not be completed.') };
+    return {
+      reason: reasonOf(failure) || (isLost(failure) ? lostRun : marker('The import could not be completed.')),
+    };
   }
 }

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
 import { Downloads } from '../../shared/downloads/downloads.service';
+import { asLists } from '../../shared/records';
 import { ControllerRequests, ObjectId, serverPath, ServerRequests } from '../../shared/requests';
-import type { Observable } from 'rxjs';
 import type { ImportedFileListAnswer, ImportedFileView } from './imported-files.records';
 
 /** The client of the server's imported files controller. */
@@ -17,7 +18,9 @@ export class ImportedFilesService {
   }
 
   getView(id: ObjectId): Observable<ImportedFileView> {
-    return this.files.one<ImportedFileView>(id, 'view', { expects: ['filecontent'] });
+    return this.files
+      .one<ImportedFileView>(id, 'view', { expects: ['filecontent'] })
+      .pipe(map((answer) => asLists(answer, 'filecontent')));
   }
 
   download({ id, filename }: { id: number; filename: string }): void {

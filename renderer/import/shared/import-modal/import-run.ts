@@ -6,7 +6,7 @@ import { NotyService } from '../../../shared/toasts';
 import { marker } from '../../../shared/translation/marker';
 import type { OverviewEntry } from '../described-fields/described-fields.rules';
 import type { ImportPreview } from './import-preview';
-import type { Outcome } from './outcome';
+import { lostRun, Outcome } from './outcome';
 
 export interface ImportRunOptions<Source, Started> {
   /** What is imported, such as "hosts": the sources of each kind are counted from 1. */
@@ -136,7 +136,8 @@ export class ImportRun<Source extends { id: number }, Started = unknown> impleme
         if (!this.destroyRef.destroyed) this.options.completed();
         return;
       }
-      const reason = outcome.data.message || this.transloco.translate(marker('The import could not be started.'));
+      const unsaid = outcome.unsure ? lostRun : marker('The import could not be started.');
+      const reason = outcome.data.message || this.transloco.translate(unsaid);
       this.noty.genericError(reason);
       if (isShown) this.failure.set(reason);
     });
