@@ -9,6 +9,7 @@ export const serviceStatusColumns = (): NamedColumn[] => [
     icon: 'fa-solid fa-gear',
     sort: 'Servicestatus.current_state',
     width: 2.5,
+    marks: true,
   },
   {
     key: 'acknowledged',

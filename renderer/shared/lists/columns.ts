@@ -29,6 +29,8 @@ export interface Column {
    * value, too.
    */
   yields?: number;
+  /** Says how the row is, such as its state: stays in sight beside its name while the table is scrolled sideways. */
+  marks?: true;
   /** Without this right the column isn't there. */
   permission?: PermissionPath;
 }
@@ -44,8 +46,9 @@ export interface TableLayout {
   columns: readonly Column[];
   /** Classes that take the cells of hidden columns out of the rows: choosing a column draws no row anew. */
   hidden: string;
-  /** What names a row, and the class that keeps its cells in sight while the table is scrolled sideways. */
+  /** What names a row and what marks it, and the classes that keep their cells in sight while the table is scrolled sideways. */
   naming: Column | undefined;
+  marking: Column | undefined;
   kept: string;
   /** The value of `grid-template-columns`, the same for the head and every row. */
   tracks: string;
@@ -85,6 +88,8 @@ export function tableLayout(
   const hidden = all.flatMap((column, index) => (columns.includes(column) ? [] : [`without-${index + firstCell}`]));
   // The server sorts it by a name, whatever the objects are called
   const naming = columns.find(({ sort }) => /name$/i.test(sort ?? ''));
+  const marking = columns.find(({ marks }) => marks);
+  const placeOf = (column: Column): number => all.indexOf(column) + firstCell;
   const tracks = columns.map(({ width, grow }) => (grow ? `minmax(${width}rem, ${grow}fr)` : `${width}rem`));
   if (selectable) tracks.unshift(`${selectionWidth}rem`);
   if (menuWidth) tracks.push(`${menuWidth}rem`);
@@ -92,7 +97,10 @@ export function tableLayout(
     columns,
     hidden: hidden.join(' '),
     naming,
-    kept: naming ? `keeps-${all.indexOf(naming) + firstCell}` : '',
+    marking,
+    kept: [...(marking ? [`marks-${placeOf(marking)}`] : []), ...(naming ? [`keeps-${placeOf(naming)}`] : [])].join(
+      ' ',
+    ),
     tracks: tracks.join(' '),
     leastWidth: `${sumOf(columns) + besides}rem`,
   };

@@ -65,7 +65,7 @@ export class ListTableComponent<Row> {
   /** The columns need more than there is: the table scrolls sideways. */
   protected readonly isWide = signal(false);
   /** How much there is, in rem. */
-  private readonly room = signal(Infinity);
+  protected readonly room = signal(Infinity);
   protected readonly rows = new GradualRows(
     () => this.list().rows(),
     (row) => this.idOf(row),

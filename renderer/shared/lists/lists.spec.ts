@@ -345,7 +345,7 @@ it('lays a table out from the columns that are shown', () => {
 
 it('keeps what names a row, and lets go what matters least, where there is no room for all columns', () => {
   const columns: Column[] = [
-    { heading: 'State', width: 3 },
+    { heading: 'State', width: 3, marks: true },
     { heading: 'Name', sort: 'Things.name', width: 10 },
     { heading: 'Description', width: 9, yields: 2 },
     { heading: 'Importer', sort: 'Importers.name', width: 8 },
@@ -357,7 +357,7 @@ it('keeps what names a row, and lets go what matters least, where there is no ro
   expect(shown(5)).toEqual(['State', 'Name', 'Importer']);
   expect(tableLayout(columns, { selectable: true, room: 5 })).toMatchObject({
     hidden: 'without-4 without-6',
-    kept: 'keeps-3',
+    kept: 'marks-2 keeps-3',
   });
 });
 
