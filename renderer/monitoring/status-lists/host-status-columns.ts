@@ -53,7 +53,7 @@ const columns: NamedColumn[] = [
   },
   { key: 'checked', heading: marker('Last check'), sort: 'Hoststatus.last_check', width: 9.75, hidden: true },
   { key: 'output', heading: marker('Host output'), sort: 'Hoststatus.output', width: 6, grow: 5 },
-  { key: 'instance', heading: marker('Instance'), sort: 'Hosts.satellite_id', width: 5, grow: 1, hidden: true },
+  { key: 'instance', heading: marker('Instance'), sort: 'Hosts.satellite_id', width: 5.25, grow: 1, hidden: true },
   { key: 'services', heading: marker('Service Summary '), width: 7.5, permission: 'services.index' },
   { key: 'notes', heading: marker('Host notes'), width: 9, grow: 2, hidden: true },
   { key: 'type', heading: marker('Host type'), width: 8, hidden: true },
