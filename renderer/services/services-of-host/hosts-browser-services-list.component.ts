@@ -112,6 +112,8 @@ export class HostsBrowserServicesListComponent {
     return serviceStatusColumns().map((column) => ({
       ...column,
       hidden: shown ? !shown.includes(column.key) : left.includes(column.key),
+      // In a small window it would take the room of what the check says
+      ...(column.key === 'type' && { yields: 1 }),
     }));
   });
   protected readonly deletedColumns: Column[] = [
