@@ -34,6 +34,7 @@ export class TrafficlightItemComponent {
   protected readonly size = computed(() => gadgetSize(this.item(), { width: 60, height: 150 }));
 }
 
+/** Maps hang on walls day and night: nothing on it moves. */
 @Component({
   selector: 'vtx-cylinder-item',
   imports: [CylinderComponent],
@@ -44,6 +45,7 @@ export class TrafficlightItemComponent {
         [setup]="setup"
         [currentState]="gadget.currentState()"
         [label]="item().show_label ? gadget.label() : ''"
+        [moves]="false"
       />
     }
   `,

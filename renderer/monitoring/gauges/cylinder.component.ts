@@ -28,6 +28,8 @@ export class CylinderComponent {
   readonly id = input<string | number>(`own-${++count}`);
   /** Of its element, where that is known: then nobody has to wait for a measurement. */
   readonly room = input<Size>();
+  /** The surface moves, for which the page is painted sixty times a second. */
+  readonly moves = input(true);
   private readonly surface = injectChartSurface();
   private readonly size = computed(() => this.surface.size() ?? this.room(), { equal: isNearly });
   private readonly reading = computed(() => cylinderReading(this.setup()));
