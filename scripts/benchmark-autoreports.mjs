@@ -9,7 +9,6 @@ const size = { hosts: 200, services: 2000 };
 
 /** Runs in the page before its own scripts. The answer with the services waits until `answerServices` is called. */
 function holdServices({ hosts, services }) {
-  const ask = window.fetch.bind(window);
   const hostIds = Array.from({ length: hosts }, (_, place) => place + 1);
   const ofHost = (host) => Array.from({ length: services / hosts }, (_, place) => host * 100 + place);
   const own = {
@@ -24,17 +23,12 @@ function holdServices({ hosts, services }) {
       serviceIdsList: hostIds.flatMap(ofHost),
     },
   };
-  window.fetch = async (input, options) => {
-    const { pathname } = new URL(input instanceof Request ? input.url : input, location.href);
+  window.answerInPage(({ pathname }) => {
     const name = Object.keys(own).find((known) => pathname.includes(`/${known}`));
-    if (!name) return ask(input, options);
-    const text = JSON.stringify(own[name]);
-    if (name === 'hostAndServicesByHostId') {
-      window.servicesText = text;
-      await new Promise((answer) => (window.answerServices = answer));
-    }
-    return new Response(text, { headers: { 'Content-Type': 'application/json' } });
-  };
+    if (name !== 'hostAndServicesByHostId') return own[name];
+    window.servicesText = JSON.stringify(own[name]);
+    return new Promise((answer) => (window.answerServices = () => answer(own[name])));
+  });
 
   /** The yardstick: the same answer as a table, with the same controls in each row. */
   window.drawByHand = () => {

@@ -48,12 +48,7 @@ function makeTrees(layerWidths) {
   });
   const place = '/eventcorrelation_module/eventcorrelations/view';
   const answers = { [`${place}/1.json`]: answerOf(1, []), [`${place}/2.json`]: answerOf(2, tree) };
-  const ask = window.fetch.bind(window);
-  window.fetch = async (input, options) => {
-    const answer = answers[new URL(input instanceof Request ? input.url : input, location.href).pathname];
-    if (!answer) return ask(input, options);
-    return new Response(JSON.stringify(answer), { headers: { 'Content-Type': 'application/json' } });
-  };
+  window.answerInPage(({ pathname }) => answers[pathname]);
 }
 
 const open = (page, id) =>

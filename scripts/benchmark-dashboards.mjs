@@ -14,7 +14,6 @@ const types = [1, 13, 23, 24, 11, 41];
  */
 function keepAnswers(widgetTypes) {
   const kept = new Map();
-  const ask = window.fetch.bind(window);
   const tab = (id, name) => ({ id, name, isOwner: true, locked: false, source_tab_id: 0 });
   const place = (index) => ({ col: (index % 6) * 2, row: Math.floor(index / 6) * 8, width: 2, height: 8 });
   const widgets = Array.from({ length: 30 }, (_, index) => ({
@@ -36,14 +35,13 @@ function keepAnswers(widgetTypes) {
     '/dashboards/getWidgetsForTab/2.json': { widgets: { Widget: widgets } },
   };
   window.asked = [];
-  window.fetch = async (input, options) => {
-    const url = new URL(input instanceof Request ? input.url : input, location.href);
-    if (url.protocol === 'file:') return ask(input, options);
-    window.asked.push(String(url));
-    let text = kept.get(url.href) ?? (own[url.pathname] && JSON.stringify(own[url.pathname]));
-    if (text === undefined) kept.set(url.href, (text = await (await ask(input, options)).text()));
-    return new Response(text, { headers: { 'Content-Type': 'application/json' } });
-  };
+  window.answerInPage(({ href, pathname, protocol }, _question, request) => {
+    if (protocol === 'file:') return undefined;
+    window.asked.push(href);
+    const answer = kept.get(href) ?? own[pathname];
+    if (!answer) request.addEventListener('load', () => kept.set(href, JSON.parse(request.response)));
+    return answer;
+  });
 }
 
 /** The yardstick: the same requests, and each card made with DOM calls as it looks in the end. */
@@ -69,10 +67,10 @@ function prepareByHand() {
   const host = grid.cloneNode();
   window.openByHand = async () => {
     document.querySelector('.content').append(host);
-    await (await fetch('https://monitoring.invalid/dashboards/getWidgetsForTab/2.json')).json();
+    await window.askInPage('https://monitoring.invalid/dashboards/getWidgetsForTab/2.json');
     for (let index = 0; index < Math.max(cards.length, questions.length); index++) {
       void (async () => {
-        if (questions[index]) await (await fetch(questions[index])).json();
+        if (questions[index]) await window.askInPage(questions[index]);
         if (cards[index]) host.append(make(cards[index]));
       })();
     }

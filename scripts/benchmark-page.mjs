@@ -17,14 +17,46 @@ function offerSettled() {
     new Promise((done) => {
       const start = performance.now();
       let silence;
-      let painted;
       const observer = new MutationObserver(() => {
         clearTimeout(silence);
-        requestAnimationFrame(() => setTimeout(() => (painted = performance.now() - start)));
-        silence = setTimeout(() => (observer.disconnect(), done(painted)), 300);
+        requestAnimationFrame(() =>
+          setTimeout(() => {
+            const painted = performance.now() - start;
+            clearTimeout(silence);
+            silence = setTimeout(() => (observer.disconnect(), done(painted)), 300);
+          }),
+        );
       });
       observer.observe(document.body, { childList: true, characterData: true, subtree: true });
       action();
+    });
+}
+
+/**
+ * Runs in the page, which asks by XMLHttpRequest: with `answerInPage` a function answers in the server's place, so that only
+ * the page's own work counts. What it answers with `undefined` goes to the server. `askInPage` asks the same way.
+ */
+function offerAnswers() {
+  const { open, send } = XMLHttpRequest.prototype;
+  window.answerInPage = (answerTo) => {
+    XMLHttpRequest.prototype.open = function (method, address, ...more) {
+      this.address = new URL(address, location.href);
+      open.call(this, method, address, ...more);
+    };
+    XMLHttpRequest.prototype.send = async function (body) {
+      const answer = answerTo(this.address, body, this);
+      if (answer === undefined) return send.call(this, body);
+      const text = JSON.stringify(await answer);
+      open.call(this, 'GET', URL.createObjectURL(new Blob([text])));
+      send.call(this);
+    };
+  };
+  window.askInPage = (address, body) =>
+    new Promise((done) => {
+      const request = new XMLHttpRequest();
+      request.open(body ? 'POST' : 'GET', address);
+      request.onload = () => done(JSON.parse(request.response));
+      request.send(body && JSON.stringify(body));
     });
 }
 
@@ -40,6 +72,19 @@ export async function longestTask(page, action) {
   return Math.max(0, ...tasks.map(({ tdur = 0 }) => tdur / 1000));
 }
 
+/** How much of one core a page at rest takes, with the drawing that goes on outside its own thread; in per cent. */
+export async function shareAtRest(page, seconds) {
+  const session = await page.context().browser().newBrowserCDPSession();
+  const timeSoFar = async () => {
+    const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+    const drawing = processInfo.filter(({ type }) => type === 'renderer' || type === 'GPU');
+    return drawing.reduce((sum, { cpuTime }) => sum + cpuTime, 0);
+  };
+  const before = await timeSoFar();
+  await page.waitForTimeout(seconds * 1000);
+  return (((await timeSoFar()) - before) / seconds) * 100;
+}
+
 export const verdict = (isReached) => (isReached ? 'reached' : 'MISSED');
 
 /**
@@ -53,9 +98,11 @@ export async function withBenchmarkPage(prepare, parameter, measure) {
     args: [...sandboxFlags(), '--disable-web-security', '--allow-file-access-from-files'],
   });
   try {
-    const page = await browser.newPage({ viewport: { width: 1600, height: 900 } });
+    // the page's policy would refuse the answers that are made in it
+    const page = await browser.newPage({ viewport: { width: 1600, height: 900 }, bypassCSP: true });
     page.on('pageerror', (error) => console.log(error.message));
     await page.addInitScript(offerSettled);
+    await page.addInitScript(offerAnswers);
     await page.addInitScript(prepare, parameter);
     await page.addInitScript(
       await bridgeScript({ server: standin.address, key: Object.values(standin.keys)[0], colourMode: 0 }),
