@@ -36,6 +36,18 @@ export function downtimeSigns({ isRunning, isExpired, wasCancelled, wasStarted }
       ></i>
     }
   `,
+  styles: `
+    // Not by its colour alone: what is running looks like what is over to who can't tell red from green
+    .text-success {
+      background: color-mix(in srgb, currentcolor 20%, transparent);
+      block-size: 18px;
+      border-radius: 50%;
+      display: inline-grid;
+      inline-size: 18px;
+      place-items: center;
+      vertical-align: middle;
+    }
+  `,
 })
 export class DowntimeSimpleIconComponent {
   readonly downtime = input.required<DowntimeStages>();

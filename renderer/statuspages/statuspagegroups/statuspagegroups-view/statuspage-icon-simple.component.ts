@@ -16,6 +16,11 @@ import { lookOfGroupState } from '../statuspagegroup-states';
       inline-size: 15px;
       vertical-align: -0.2em;
     }
+
+    // As in lists: who can't tell red from green sees by the size where something is wrong
+    :host(.bg-ok) {
+      background: radial-gradient(circle, var(--vtx-state-ok) 4px, transparent 4.5px) transparent !important;
+    }
   `,
   host: { role: 'img', '[class]': "'bg-' + look().colour", '[title]': 'title()', '[attr.aria-label]': 'title()' },
 })
