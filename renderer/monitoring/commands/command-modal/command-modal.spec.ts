@@ -166,9 +166,10 @@ describe('a command modal', () => {
       const check = page.expectRequest(checkPath);
       expect(check.request.body).toEqual({
         comment: 'In progress',
-        from_date: '2026-01-05',
+        // As the server wrote them
+        from_date: '2026-1-5',
         from_time: '08:00',
-        to_date: '2026-01-06',
+        to_date: '2026-1-6',
         to_time: '09:00',
       });
       check.flush({ js_start: '05.01.2026 08:00', js_end: '06.01.2026 09:00' });
