@@ -125,12 +125,14 @@ export class HostFormComponent {
     link: ({ id }) => ['hosts', 'edit', id],
     fallback: this.list,
     saved: ({ id }, _, submitType = HostSubmitType.HostsIndex) => {
+      // The way back from there leads to no empty form, in which the new host would look lost
+      const replaceUrl = this.mode() === 'add';
       if (this.variant) {
-        void this.router.navigateByUrl(this.variant.next(id));
+        void this.router.navigateByUrl(this.variant.next(id), { replaceUrl });
         return;
       }
       const next = pageAfterSave(submitType, id);
-      if (next) void this.router.navigate(next.route, { queryParams: next.queryParams });
+      if (next) void this.router.navigate(next.route, { queryParams: next.queryParams, replaceUrl });
       else this.history.navigateWithFallback('/hosts/index');
     },
   });

@@ -80,7 +80,8 @@ export class GrafanaUserdashboardsEditComponent {
     title: marker('Grafana dashboard'),
     link: ({ id }) => ['grafana_module', 'grafana_userdashboards', 'editor', id],
     saved: ({ id }) => {
-      if (this.form.isNew()) void this.router.navigateByUrl(userdashboardEditor(id));
+      // "Back" in the editor leads to no empty form, in which the new dashboard would look lost
+      if (this.form.isNew()) void this.router.navigateByUrl(userdashboardEditor(id), { replaceUrl: true });
       else this.history.navigateWithFallback(userdashboardList);
     },
     fallback: userdashboardList,
