@@ -59,3 +59,55 @@ test('a link to another object shows that object, with its title', async ({ sign
   await open('hosts/browser/25?selectedTab=DependencyTree');
   await expect(page.locator('.f-connection-path').first()).toBeVisible();
 });
+
+test('by keyboard alone the worst host is taken care of, its worst service looked at, and the row found again', async ({
+  signedIn: page,
+  server,
+}) => {
+  let count = 0;
+  const press = async (...keys: string[]): Promise<void> => {
+    for (const key of keys) await page.keyboard.press(key);
+    count += keys.length;
+  };
+  const row = page.locator('.row-line').first();
+  const modal = page.locator('.vtx-dialog');
+  await expect(page.getByRole('navigation', { name: 'Main menu' }).getByRole('link', { name: 'Hosts' })).toBeVisible();
+  // "Skip the menu", "Dashboards", "Hosts": the worst host stands first
+  await press('Tab', 'Tab', 'Tab', 'Enter');
+  await expect(row.getByRole('checkbox')).toBeFocused();
+  const host = (await row.locator('a[href*="hosts/browser"]').first().textContent())!.trim();
+
+  await press('End', 'Enter', 'ArrowDown');
+  await expect(page.getByRole('menuitem', { name: 'Acknowledge' })).toBeFocused();
+  await press('Enter');
+  await expect(modal.getByPlaceholder('Comment')).toBeFocused();
+  await press(...'On it', 'Enter');
+  await expect(modal).toHaveCount(0);
+  await press('Enter', 'ArrowDown', 'ArrowDown');
+  await expect(page.getByRole('menuitem', { name: 'Set planned maintenance times' })).toBeFocused();
+  await press('Enter');
+  await expect(modal.locator('input[type=date]').last()).not.toHaveValue('');
+  await press('Enter');
+  await expect(modal).toHaveCount(0);
+  const sent = await server.log('/nagios_module/cmd/submit_bulk_naemon.json');
+  expect(sent.map(({ body }) => (body as { command: string }[])[0]!.command)).toEqual([
+    'submitHoststateAck',
+    'submitHostDowntime',
+  ]);
+
+  // The host's name, its CMDB entry, its critical services: the worst of them stands first
+  await press('Home', 'ArrowRight', 'ArrowRight', 'ArrowRight');
+  await expect(row.locator('a[href*="services/index"]').first()).toBeFocused();
+  await press('Enter');
+  await expect(page).toHaveURL(/services\/index/);
+  await expect(row.getByRole('checkbox')).toBeFocused();
+  await press('ArrowRight', 'ArrowRight', 'Enter');
+  await expect(page.locator('vtx-services-browser-chart canvas').first()).toBeInViewport({ ratio: 0.5 });
+
+  await press('Alt+ArrowLeft');
+  await expect(page).toHaveURL(/services\/index/);
+  await press('Alt+ArrowLeft');
+  await expect(page).toHaveURL(/hosts\/index/);
+  await expect(page.locator('.row-line:has(:focus)')).toContainText(host);
+  expect(count).toBeLessThanOrEqual(30);
+});

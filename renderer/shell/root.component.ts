@@ -11,6 +11,7 @@ import { ToastsComponent } from '../shared/toasts';
 import { AppHeaderComponent } from './header/app-header.component';
 import { GlobalLoaderComponent } from './authorisation/global-loader.component';
 import { ContentScrollDirective } from './layout/content-scroll.directive';
+import { ResultFocus } from './layout/result-focus.service';
 import { LayoutOptions, LayoutService } from '../shared/session/layout.service';
 import { MessageOfTheDayModalComponent } from './message-of-the-day/message-of-the-day-modal.component';
 import { watchMessageOfTheDay } from './message-of-the-day/message-of-the-day-watch';
@@ -32,10 +33,11 @@ import { StartService } from './start/start.service';
   templateUrl: './root.component.html',
   styleUrl: './root.component.scss',
   hostDirectives: [ToolRowsDirective],
-  host: { '(document:click)': 'links.follow($event)', '[class.alone]': 'fullScreen.isOn()' },
+  host: { '(document:click)': 'follow($event)', '[class.alone]': 'fullScreen.isOn()' },
 })
 export class RootComponent {
-  protected readonly links = inject(ContentLinks);
+  private readonly links = inject(ContentLinks);
+  private readonly resultFocus = inject(ResultFocus);
   protected readonly fullScreen = inject(FullScreen);
   private readonly layout = toSignal(inject(LayoutService).layout$, { requireSync: true });
   protected readonly messageOfTheDay = watchMessageOfTheDay();
@@ -50,5 +52,10 @@ export class RootComponent {
     inject(TranslocoService)
       .langChanges$.pipe(takeUntilDestroyed())
       .subscribe((language) => (documentElement.lang = language.replace('_', '-')));
+  }
+
+  protected follow(event: MouseEvent): void {
+    this.links.follow(event);
+    this.resultFocus.follow(event);
   }
 }

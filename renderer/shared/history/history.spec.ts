@@ -35,6 +35,21 @@ describe('the way back', () => {
     expect(back).not.toHaveBeenCalled();
   });
 
+  it('has the keys of a browser, except where somebody types', async () => {
+    const { router, back } = setUp();
+    const press = (place: Element): void => {
+      document.body.append(place);
+      place.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft', altKey: true, bubbles: true }));
+      place.remove();
+    };
+    press(document.createElement('button'));
+    for (const address of ['/hosts/index', '/hosts/browser/7']) await router.navigateByUrl(address);
+    press(document.createElement('textarea'));
+    expect(back).not.toHaveBeenCalled();
+    press(document.createElement('button'));
+    expect(back).toHaveBeenCalledOnce();
+  });
+
   it('is one step in the window’s history otherwise, and remembers 20 addresses', async () => {
     const { router, history, back } = setUp();
     for (let page = 1; page <= 25; page++) await router.navigateByUrl(`/hosts/edit/${page}`);

@@ -2,11 +2,14 @@ import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 
 const lines = '.line, .group';
 const controls = ':is(a[href], button, input, [tabindex="0"]):not(:disabled)';
+/** A step along the line of any length ends at its border. */
 const steps: Record<string, { line: number; control: number } | undefined> = {
   ArrowUp: { line: -1, control: 0 },
   ArrowDown: { line: 1, control: 0 },
   ArrowLeft: { line: 0, control: -1 },
   ArrowRight: { line: 0, control: 1 },
+  Home: { line: 0, control: -Infinity },
+  End: { line: 0, control: Infinity },
 };
 
 /**
@@ -88,5 +91,6 @@ const controlsOf = (line: Element): HTMLElement[] =>
 
 function neighbour(line: Element, control: HTMLElement, step: number): HTMLElement | undefined {
   const all = controlsOf(line);
-  return all[all.indexOf(control) + step];
+  const place = all.indexOf(control) + step;
+  return Number.isFinite(step) ? all[place] : all.at(step > 0 ? -1 : 0);
 }

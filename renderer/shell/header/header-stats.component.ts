@@ -10,7 +10,6 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { clockTime, whenPageReturns } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { AuthService } from '../../shared/session/auth.service';
-import { ResultFocus } from '../layout/result-focus.service';
 import { HeaderStatsService, MenustatsResponse } from './header-stats.service';
 
 const firstPoll = 500;
@@ -72,10 +71,8 @@ export function serviceCounters({ servicestatusCount }: MenustatsResponse): Coun
   imports: [RouterLink, TooltipDirective, TranslocoPipe],
   templateUrl: './header-stats.component.html',
   styleUrl: './header-stats.component.scss',
-  host: { '(click)': 'focus.follow($event)' },
 })
 export class HeaderStatsComponent {
-  protected readonly focus = inject(ResultFocus);
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(HeaderStatsService);
   private readonly news = inject(StateNews);

@@ -111,7 +111,8 @@ export class ContentScrollDirective {
     const isThere = target || isDrawn || (!link && rowsTop === 0);
     if (!isThere || this.element.scrollTop < top) return false;
     // The next key goes on from there, unless the user has begun something else
-    if (target && document.activeElement === document.body) target.focus({ preventScroll: true });
+    const isIdle = [document.body, this.element].includes(document.activeElement as HTMLElement);
+    if (target && isIdle) target.focus({ preventScroll: true });
     return true;
   }
 }

@@ -9,7 +9,6 @@ import { NewestRequest } from '../../shared/requests';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { AuthService } from '../../shared/session/auth.service';
 import { SystemnameService } from '../../shared/session/systemname.service';
-import { ResultFocus } from '../layout/result-focus.service';
 import { currentLink, isGroup, withIconClasses } from './menu';
 import { NavbarGroupComponent } from './navbar-group.component';
 import { NavbarGroupService } from './navbar-group.service';
@@ -31,12 +30,10 @@ const narrowWindow = '(max-width: 992px)';
   styleUrls: ['./navbar-entries.scss', './app-sidebar.component.scss'],
   host: {
     '[class.narrow]': 'visible() && isUnfoldable() && unfoldable()',
-    '(click)': 'focus.follow($event)',
     '(document:keydown.escape)': 'leave()',
   },
 })
 export class AppSidebarComponent {
-  protected readonly focus = inject(ResultFocus);
   private readonly auth = inject(AuthService);
   private readonly navigation = inject(NavigationService);
   private readonly permissions = inject(PermissionsService);
