@@ -111,8 +111,8 @@ test('the worst problem is acknowledged by keyboard alone', async ({ signedIn: p
     for (const key of keys) await page.keyboard.press(key);
   };
   await expect(page.getByRole('navigation', { name: 'Main menu' }).getByRole('link', { name: 'Hosts' })).toBeVisible();
-  // "Skip the menu", "Dashboards", "Hosts": the next key belongs to the list
-  await press('Tab', 'Tab', 'Tab', 'Enter');
+  // "Skip the menu", then the menu's "Dashboards" and "Hosts": the next key belongs to the list
+  await press('Tab', 'Tab', 'ArrowDown', 'Enter');
   await expect(rows(page).first().getByRole('checkbox')).toBeFocused();
   await page.getByRole('button', { name: 'Save as default' }).focus();
   // The list is one stop, and leads back to the row that was left

@@ -3,6 +3,7 @@ import { DestroyRef, Directive, DOCUMENT, inject } from '@angular/core';
 
 /** The roles say it by themselves; a `nav` keeps its own role and says it with the attribute. */
 const rows = '[role=toolbar], [role=tablist], [data-one-stop]';
+const columns = '[aria-orientation=vertical], [data-one-stop=vertical]';
 const controls = 'a[href], button';
 const chosen = '[aria-selected=true], [aria-current]';
 
@@ -60,7 +61,7 @@ export class ToolRowsDirective {
     const keys = new FocusKeyManager(all.map((control) => ({ focus: () => control.focus() })))
       .withHomeAndEnd()
       .withWrap();
-    if (row.getAttribute('aria-orientation') !== 'vertical') {
+    if (!row.matches(columns)) {
       keys.withVerticalOrientation(false).withHorizontalOrientation('ltr');
     }
     keys.updateActiveItem(place);

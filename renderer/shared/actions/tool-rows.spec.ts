@@ -20,7 +20,7 @@ import { ToolRowsDirective } from '.';
       <button tabindex="-1">Closed</button>
       <div role="toolbar"><button>Inner</button></div>
     </nav>
-    <div role="toolbar" aria-orientation="vertical"><button>Up</button><button>Down</button></div>
+    <div data-one-stop="vertical"><button>Up</button><button>Down</button></div>
   `,
 })
 class RowsComponent {
@@ -60,7 +60,7 @@ it('makes each row of tools or tabs one stop, in which every control can be reac
   ]);
   document.querySelector('input')!.focus();
   expect(press('ArrowRight', 39)).toBe('INPUT');
-  document.querySelector<HTMLElement>('[aria-orientation] button')!.focus();
+  document.querySelector<HTMLElement>('[data-one-stop=vertical] button')!.focus();
   expect(press('ArrowDown', 40)).toBe('Down');
 
   // What was used last may be gone
