@@ -72,8 +72,8 @@ test('by keyboard alone the worst host is taken care of, its worst service looke
   const row = page.locator('.row-line').first();
   const modal = page.locator('.vtx-dialog');
   await expect(page.getByRole('navigation', { name: 'Main menu' }).getByRole('link', { name: 'Hosts' })).toBeVisible();
-  // "Skip the menu", "Dashboards", "Hosts": the worst host stands first
-  await press('Tab', 'Tab', 'Tab', 'Enter');
+  // "Skip the menu", then the menu's "Dashboards" and "Hosts": the worst host stands first
+  await press('Tab', 'Tab', 'ArrowDown', 'Enter');
   await expect(row.getByRole('checkbox')).toBeFocused();
   const host = (await row.locator('a[href*="hosts/browser"]').first().textContent())!.trim();
 
