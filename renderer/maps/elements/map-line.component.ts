@@ -57,6 +57,12 @@ import { lineName } from './object-name';
     .bg-color-black {
       background: #000;
     }
+
+    /* Broken, too, and not only red: some can't tell that from green */
+    .bg-down,
+    .bg-critical {
+      background-image: repeating-linear-gradient(90deg, transparent 0 12px, #fff 12px 17px);
+    }
   `,
 })
 export class MapLineComponent {
