@@ -41,7 +41,10 @@ import { alertItem } from './alert-item';
         />
         {{ 'Set annotation comment as service acknowledgement' | transloco }}
       </label>
-      <p class="alert alert-info">{{ information | transloco }}</p>
+      <p class="alert alert-info">
+        <strong>{{ 'Information' | transloco }}</strong><br />
+        {{ information | transloco }}
+      </p>
     </vtx-alert-comment-modal>
   `,
   styles: `

@@ -13,6 +13,7 @@ import { alertItem } from './alert-item';
   template: `
     <vtx-alert-comment-modal [texts]="texts" [items]="alerts()" [send]="send" (completed)="completed.emit($event)">
       <p class="alert alert-info">
+        <strong>{{ 'Information' | transloco }}</strong><br />
         {{ information | transloco: { '0': 'New // an alert' | transloco, '1': 'In progress' | transloco } }}
       </p>
     </vtx-alert-comment-modal>
