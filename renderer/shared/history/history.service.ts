@@ -25,8 +25,9 @@ export class HistoryService {
         takeUntilDestroyed(),
       )
       .subscribe((event) => {
-        // A replaced address is no place to go back to
-        if (!this.router.currentNavigation()?.extras.replaceUrl) {
+        // A replaced address is no place to go back to. Steps through the window's own history say "replaced", too
+        const { trigger, extras } = this.router.currentNavigation() ?? {};
+        if (trigger !== 'imperative' || !extras?.replaceUrl) {
           this.previousUrls = [...this.previousUrls, this.currentUrl].slice(-keptAddresses);
         }
         this.currentUrl = event.urlAfterRedirects;
