@@ -26,6 +26,7 @@ import { ExternalMonitoringsService } from './external-monitorings.service';
       newSubmitLabel="Save"
       fallback="/import_module/ExternalMonitorings/index"
       [subheading]="form.record().name"
+      [laterLabels]="settings.labels()"
       [form]="form"
     >
       <section class="card">

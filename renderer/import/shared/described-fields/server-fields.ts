@@ -1,4 +1,4 @@
-import { Signal, signal } from '@angular/core';
+import { computed, Signal, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Awaited } from '../../../shared/forms';
 import { Loaded, ShownValue } from '../../../shared/loaders';
@@ -46,6 +46,12 @@ export class ServerFields<Defaults = Record<string, unknown>> implements ShownFi
     this.chosen.set(kind ?? '');
     if (kind) this.answer.load();
   }
+
+  /** For a form page's `laterLabels`: choices show no messages of their own. */
+  readonly labels = computed((): Readonly<Record<string, string>> => {
+    const answer = this.answer.value();
+    return Object.fromEntries(answer ? fieldsOf(answer).map(({ ngModel, label }) => [ngModel, label]) : []);
+  });
 
   /** For a form's `awaits`. */
   readonly awaited = (): readonly Awaited[] => (this.question().isNeeded ? [this.answer] : []);
