@@ -18,6 +18,11 @@ describe('the containers of a contact', () => {
     expect(split).toEqual({ chosen, kept });
     expect(joinContainers(split.chosen, split.kept).toSorted()).toEqual(stored.toSorted());
   });
+
+  it('are the same when their ids come as texts', () => {
+    const split = splitContainers(['1', '9'] as never, ['9'] as never, offered);
+    expect(split).toEqual({ chosen: [1], kept: [9] });
+  });
 });
 
 it.each([

@@ -63,11 +63,12 @@ export class ContainerChoice {
     return forkJoin([load, inBackground(this.answer).pipe(catchError(() => of(null)))]).pipe(
       map(([loaded, options]) => {
         const answer = asLists(loaded, 'requiredContainers');
-        const { chosen, kept } = splitContainers(storedIn(answer), answer.requiredContainers, options);
+        const required = answer.requiredContainers.map(Number);
+        const { chosen, kept } = splitContainers(storedIn(answer), required, options);
         this.offered.set(options ?? []);
-        this.required.set([...answer.requiredContainers]);
+        this.required.set(required);
         const leaves = this.settings.leavesUnseen && options !== null && answer.areContainersChangeable;
-        this.kept.set(leaves ? answer.requiredContainers : kept);
+        this.kept.set(leaves ? required : kept);
         this.changeable.set(answer.areContainersChangeable);
         return { answer, chosen };
       }),

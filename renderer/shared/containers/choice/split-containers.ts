@@ -13,11 +13,14 @@ export function splitContainers(
   required: readonly number[],
   offered: readonly { key: number }[] | null,
 ): SplitContainers {
+  // The server writes the same id once as a number and once as a text
+  const ids = stored.map(Number);
+  const needed = required.map(Number);
   const mayChoose = (id: number): boolean =>
-    !required.includes(id) && Boolean(offered?.some(({ key }) => Number(key) === id));
+    !needed.includes(id) && Boolean(offered?.some(({ key }) => Number(key) === id));
   return {
-    chosen: stored.filter(mayChoose),
-    kept: [...new Set([...stored.filter((id) => !mayChoose(id)), ...required])],
+    chosen: ids.filter(mayChoose),
+    kept: [...new Set([...ids.filter((id) => !mayChoose(id)), ...needed])],
   };
 }
 

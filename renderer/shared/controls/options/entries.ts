@@ -15,8 +15,8 @@ const mapOptions = (entries: readonly Entry[], change: (option: object) => objec
 export type KeyType = 'number' | 'string';
 
 /**
- * The server writes the same id once as a number and once as a text, and selects compare strictly. A key that stands
- * for a chosen value takes that value's form; every other one the given type, or that of the chosen values.
+ * The server writes the same id once as a number and once as a text. A key that stands for a chosen value takes that
+ * value's form; every other one the given type, or that of the chosen values.
  */
 export function withKeysOfModel(
   entries: readonly Entry[],

@@ -23,6 +23,7 @@ import type { OptionsFrom } from '../options/options-from';
 import { marker } from '../../translation/marker';
 import { Translator } from '../../translation/translator.service';
 import {
+  asOptions,
   decorateLabels,
   fieldOf,
   isChosen,
@@ -125,11 +126,12 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     return source?.lacks?.() || marker('No entries match the selection');
   });
   private readonly optionValues = computed(() => new Set(this.valuesOf(this.entries())));
+  private readonly asOptions = computed(() => asOptions(this.bound(), this.optionValues()));
   protected readonly virtualScroll = computed(() => this.optionValues().size > virtualScrollFrom);
   /** A value without an option has no name to show: then the placeholder stands. */
   protected readonly showsNothing = computed(() => {
-    const bound = this.bound();
-    return !(Array.isArray(bound) ? bound : [bound]).some((value) => this.optionValues().has(value));
+    const shown = this.asOptions();
+    return !(Array.isArray(shown) ? shown : [shown]).some((value) => this.optionValues().has(value));
   });
   protected readonly shownPlaceholder = computed(() => {
     // What is chosen has no name then, and must not look as if it were gone
@@ -139,8 +141,8 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     return this.placeholder() ?? this.translator.translate('Please choose');
   });
   protected readonly kitValue = computed(() => {
-    if (this.kind.multiple) return this.bound();
-    return this.showsNothing() ? null : this.bound();
+    if (this.kind.multiple) return this.asOptions();
+    return this.showsNothing() ? null : this.asOptions();
   });
 
   private readonly disabledByForm = signal(false);
@@ -235,7 +237,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   }
 
   protected chooseGroup(group: OptionGroup): void {
-    this.reportValue(withGroup(this.bound() as readonly unknown[] | null, group, this.valueField()));
+    this.reportValue(withGroup(this.asOptions() as readonly unknown[] | null, group, this.valueField()));
   }
 
   protected readonly keyDown = (event: KeyboardEvent): boolean => {

@@ -18,10 +18,25 @@ export interface OptionsOutcome<Value> {
   value: Value;
 }
 
-/** A chosen value that is no option any more becomes 0. Strict: the number 5 and the text "5" differ. */
+/** The server writes the same id once as a number and once as a text: a chosen "5" must not go because the option is 5. */
+const byText = (values: readonly unknown[]): ReadonlyMap<string, unknown> =>
+  new Map(values.map((value) => [String(value), value]));
+
+/** The chosen values as the options write them; those that are no option stay as they are. */
+export function asOptions(bound: unknown, optionValues: ReadonlySet<unknown>): unknown {
+  const values: readonly unknown[] = Array.isArray(bound) ? bound : [bound];
+  // The same list means to the kit that nothing has changed
+  if (values.every((value) => optionValues.has(value))) return bound;
+  const options = byText([...optionValues]);
+  const written = values.map((value) => (optionValues.has(value) ? value : (options.get(String(value)) ?? value)));
+  if (written.every((value, place) => Object.is(value, values[place]))) return bound;
+  return Array.isArray(bound) ? written : written[0];
+}
+
+/** A chosen value that is no option any more becomes 0. */
 export function singleAfterOptions(bound: unknown, optionValues: readonly unknown[]): OptionsOutcome<unknown> {
   if (!isChosen(bound)) return { outcome: 'ignored', value: bound };
-  return optionValues.includes(bound) ? { outcome: 'kept', value: bound } : { outcome: 'dropped', value: 0 };
+  return byText(optionValues).has(String(bound)) ? { outcome: 'kept', value: bound } : { outcome: 'dropped', value: 0 };
 }
 
 /** The chosen values that are still options, each once, in the order of the options. */
@@ -30,8 +45,8 @@ export function listAfterOptions(
   optionValues: readonly unknown[],
 ): OptionsOutcome<readonly unknown[] | null | undefined> {
   if (!bound) return { outcome: 'ignored', value: bound };
-  const chosen = new Set(bound);
-  const value = [...new Set(optionValues)].filter((option) => chosen.has(option));
+  const chosen = byText(bound);
+  const value = [...byText(optionValues).keys()].filter((text) => chosen.has(text)).map((text) => chosen.get(text));
   return { outcome: value.length === chosen.size ? 'kept' : 'dropped', value };
 }
 
