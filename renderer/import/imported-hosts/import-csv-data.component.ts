@@ -55,7 +55,7 @@ export class ImportCsvDataComponent {
   private readonly importers = inject(ImportersService);
   private readonly translator = inject(Translator);
   protected readonly run = new ImportRun<ImportSource, { message?: string }>({
-    kind: 'hosts',
+    kind: 'files with hosts',
     overview: importerOverview(),
     start: (importer, filename) => this.importers.startDataImport(importer, filename),
     report: ({ message }) => message,

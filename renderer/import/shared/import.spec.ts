@@ -115,6 +115,25 @@ it.each([
   expect(taken).toEqual([{ success: false, data: { message } }]);
 });
 
+it('loads the list anew for who comes back while an import runs', () => {
+  setUpPage();
+  const outcome = new Subject<Outcome<object>>();
+  const completed: string[] = [];
+  const open = (page: string, kind: string): ImportRun<Source> =>
+    TestBed.runInInjectionContext(
+      () => new ImportRun<Source>({ kind, start: () => outcome, completed: () => completed.push(page) }),
+    );
+  const run = open('first', 'hosts');
+  run.open({ id: 1 });
+  run.take({ columns: [], rows: [{ name: 'web01' }] }, 'hosts.csv');
+  run.start();
+  open('second', 'hosts');
+  open('groups', 'host groups');
+  outcome.next({ success: true, data: {} });
+  outcome.complete();
+  expect(completed).toEqual(['first', 'second']);
+});
+
 it('says that an import may go on when only its answer is lost', () => {
   setUpPage();
   const lost = throwError(() => new HttpErrorResponse({ status: 504, error: '<html>' }));
@@ -165,6 +184,7 @@ it('never lets one source have the preview, the file or the outcome of the one b
     [2, undefined],
   ]);
   outcomes[0]!.next({ success: true, data: {} });
+  outcomes[0]!.complete();
   expect([run.source(), run.starting(), completions]).toEqual([{ id: 2 }, true, 1]);
   outcomes[1]!.next({ success: false, data: { message: 'Locked' } });
   expect([run.failure(), run.preview(), TestBed.inject(NotyService).toasts().at(-1)?.message]).toEqual([

@@ -4,6 +4,7 @@ import { LabelLinkComponent } from '../../shared/actions';
 import { BackButtonDirective } from '../../shared/history';
 import { ListPageComponent, RowTemplateDirective } from '../../shared/lists';
 import { LinkedTextComponent } from '../../shared/markup';
+import { valuesOf } from '../../shared/records';
 import { CreateDowntimeComponent } from './create-downtime.component';
 import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
 
@@ -60,7 +61,7 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
         <div role="cell" class="cell-wrap">
           <span class="text-muted">AUTO[{{ downtime.id }}]: </span><vtx-linked-text [text]="downtime.comment" />
         </div>
-        <div role="cell" class="cell-wrap">{{ downtime.weekdaysHuman.join(', ') }}</div>
+        <div role="cell" class="cell-wrap">{{ valuesOf(downtime.weekdaysHuman).join(', ') }}</div>
         <div role="cell" class="cell-wrap">{{ downtime.dayOfMonth.join(', ') }}</div>
         <div role="cell" class="vtx-time">{{ downtime.startTime }}</div>
         <div role="cell">{{ downtime.duration }}</div>
@@ -78,4 +79,5 @@ export class RecurringDowntimeListComponent {
   );
   protected readonly actions = ['delete'] as const;
   protected readonly objectsOf = objectsOf;
+  protected readonly valuesOf = valuesOf;
 }

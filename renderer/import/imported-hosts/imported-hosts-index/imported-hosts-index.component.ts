@@ -82,8 +82,18 @@ export class ImportedHostsIndexComponent {
   protected readonly sources = computed((): MenuEntry[] => {
     const answer = this.known.value();
     // A menu that is open closes when other entries take the place of its own
-    if (!answer && !this.known.failed()) return [];
+    const failed = !answer && this.known.failed();
+    if (!answer && !failed) return [];
+    // Importers that didn't come must not look like none
+    const again: MenuEntry = {
+      label: marker('The data could not be loaded.'),
+      icon: 'fa-solid fa-triangle-exclamation text-warning',
+      badge: { text: marker('Try again'), look: 'vtx-setting' },
+      permission: 'importmodule.importedhosts.importData',
+      run: () => this.known.load(),
+    };
     return [
+      ...(failed ? [again] : []),
       ...valuesOf(answer?.importers).map((importer) => ({
         label: importer.name,
         icon: dataSourceOf(importer.data_source).icon,
