@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
-import type { Option } from '../shared/records';
+import { map, Observable } from 'rxjs';
+import { asLists, Option } from '../shared/records';
 import { angular, ControllerRequests, ObjectId, serverPath, ServerRequests, WriteResult } from '../shared/requests';
 import type { RotationEditAnswer, RotationListAnswer, RotationRecord } from './maps.records';
 
@@ -11,7 +11,10 @@ export class RotationsService {
   private readonly rotations = new ControllerRequests('map_module/rotations', 'Rotation');
 
   readonly getIndex = this.rotations.index<RotationListAnswer>;
-  readonly getEdit = this.rotations.one<RotationEditAnswer>;
+  readonly getEdit = (id: ObjectId): Observable<RotationEditAnswer> =>
+    this.rotations
+      .one<RotationEditAnswer>(id)
+      .pipe(map((answer) => ({ ...answer, rotation: asLists(answer.rotation, 'containers', 'maps') })));
   readonly add = this.rotations.add<RotationRecord>;
   readonly delete = this.rotations.delete;
   readonly loadContainers = this.rotations.loadContainers;
