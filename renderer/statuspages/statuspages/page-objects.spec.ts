@@ -37,6 +37,8 @@ it('sends what the page says about each chosen object, also about one whose name
   hosts = withSettings(hosts, 9, { display_alias: 'Not chosen any more' });
   const sent = sentRecord({ ...page, selected_hosts: { _ids: [7, 3, 5] }, hosts }, options([5, 'e'], [3, 'c']));
   expect(sent.selected_hosts._ids).toEqual([5, 3, 7]);
+  const asTexts = sentRecord({ ...page, selected_hosts: { _ids: ['7'] as never }, hosts }, options());
+  expect(asTexts.hosts[0]?._joinData.display_alias).toBe('Orders');
   const plain = { display_alias: '', group_tags: null };
   expect(sent.hosts).toEqual([
     { key: 5, id: 5, value: 'e', _joinData: plain },

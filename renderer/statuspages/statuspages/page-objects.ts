@@ -60,11 +60,17 @@ export const objectKinds: readonly ObjectKindTexts[] = [
 
 export const selectionOf = (kind: StatuspageObjectKind) => `selected_${kind}` as const;
 
+/** The server writes the same id once as a number and once as a text. */
+const isObject =
+  (id: number) =>
+  (object: StatuspageObject): boolean =>
+    Number(object.id) === Number(id);
+
 const plainSettings: StatuspageObjectSettings = { display_alias: '', group_tags: null };
 
 /** What a page says about an object. It goes by the object's id, so a search that replaces the options changes nothing. */
 export const settingsOf = (objects: readonly StatuspageObject[], id: number): StatuspageObjectSettings =>
-  objects.find((object) => Number(object.id) === id)?._joinData ?? plainSettings;
+  objects.find(isObject(id))?._joinData ?? plainSettings;
 
 export function withSettings(
   objects: readonly StatuspageObject[],
@@ -72,9 +78,9 @@ export function withSettings(
   changes: Partial<StatuspageObjectSettings>,
 ): StatuspageObject[] {
   const changed = { id, _joinData: { ...settingsOf(objects, id), ...changes } };
-  const isKnown = objects.some((object) => Number(object.id) === id);
+  const isKnown = objects.some(isObject(id));
   if (!isKnown) return [...objects, changed];
-  return objects.map((object) => (Number(object.id) === id ? { ...object, ...changed } : object));
+  return objects.map((object) => (isObject(id)(object) ? { ...object, ...changed } : object));
 }
 
 /** Joined as the server keeps them; none are null. */
@@ -106,7 +112,7 @@ export function sentRecord(record: StatuspageRecord, options: ObjectOptions): St
     sent[selectionOf(kind)] = { _ids: ordered };
     sent[kind] = ordered.map((id) => {
       const { display_alias, group_tags } = settingsOf(record[kind], id);
-      const value = names.get(id) ?? record[kind].find((object) => Number(object.id) === id)?.value ?? '';
+      const value = names.get(id) ?? record[kind].find(isObject(id))?.value ?? '';
       return { key: id, id, value, _joinData: { display_alias, group_tags: group_tags || null } };
     });
   }
