@@ -1,4 +1,3 @@
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { Component, computed, inject, input, OnInit } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { BackButtonDirective } from '../../shared/history';
@@ -10,19 +9,10 @@ import { PermissionsService } from '../../shared/permissions/permissions.service
 import { contentOf } from './imported-files.rules';
 import { ImportedFilesService } from './imported-files.service';
 
-/** The lines of a file that was uploaded for an import, drawn where they are in sight: files have thousands. */
+/** The lines of a file that was uploaded for an import. */
 @Component({
   selector: 'vtx-imported-files-view',
-  imports: [
-    BackButtonDirective,
-    CdkFixedSizeVirtualScroll,
-    CdkVirtualForOf,
-    CdkVirtualScrollViewport,
-    LoadedDirective,
-    PageComponent,
-    PermissionDirective,
-    TranslocoPipe,
-  ],
+  imports: [BackButtonDirective, LoadedDirective, PageComponent, PermissionDirective, TranslocoPipe],
   templateUrl: './imported-files-view.component.html',
   styleUrl: './imported-files-view.component.scss',
 })
