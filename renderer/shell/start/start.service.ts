@@ -1,7 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, NavigationSkipped, Params, Router } from '@angular/router';
-import { TranslocoService } from '@jsverse/transloco';
 import {
   EMPTY,
   filter,
@@ -22,7 +21,6 @@ import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service
 import { FullScreen } from '../../shared/pages/full-screen.service';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { pageReturns, TimezoneService } from '../../shared/time';
-import { NotyService } from '../../shared/toasts';
 import { AuthService, LoginResult } from '../../shared/session/auth.service';
 
 /** The list that a click on a desktop status widget opens, with the widget's filter; nothing for unknown kinds. */
@@ -57,8 +55,6 @@ export class StartService {
   private readonly permissions = inject(PermissionsService);
   private readonly timezone = inject(TimezoneService);
   private readonly router = inject(Router);
-  private readonly noty = inject(NotyService);
-  private readonly translation = inject(TranslocoService);
   private readonly userTakesOver = new Subject<void>();
   private takeovers = 0;
   private readonly waitsFor = signal<'an answer' | 'the key' | undefined>(undefined);
@@ -92,7 +88,6 @@ export class StartService {
       await this.enter();
       return;
     }
-    this.noty.genericError(this.translation.translate('Login failed'));
     await this.router.navigateByUrl(signInPage);
     if (isAway(result) && takeovers === this.takeovers) await this.tryAgain(path, apikey, 'an answer');
   }
@@ -136,7 +131,6 @@ export class StartService {
     const result = await firstValueFrom(attempts, { defaultValue: undefined });
     this.waitsFor.set(undefined);
     if (result?.success) await this.enter();
-    else if (result) this.noty.genericError(this.translation.translate('Login failed'));
   }
 
   /** After every successful sign-in: the rights are on their way, not there yet, when the dashboards open. */

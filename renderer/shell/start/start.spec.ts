@@ -6,7 +6,6 @@ import type { DesktopApi } from '../../../src/bridge/operations';
 import type { WidgetCall } from '../../../src/bridge/records';
 import { FullScreen, injectFullScreen } from '../../shared/pages/full-screen.service';
 import { AuthService } from '../../shared/session/auth.service';
-import { NotyService } from '../../shared/toasts';
 import { setUpPage, testServer } from '../../testing/page-testing';
 import { StartService } from './start.service';
 
@@ -169,7 +168,7 @@ describe('the start', () => {
     await vi.waitFor(() => expectRequest('/profile/edit.json').flush({}, { status: 401, statusText: 'Unauthorized' }));
     await started;
     desktopApi.fire('onWidgetCall', { ...call, widgetType: 'hosts' });
-    expect(TestBed.inject(NotyService).toasts()[0]?.message).toBe('Login failed');
+    expect(TestBed.inject(AuthService).failedLogin()?.status).toBe(401);
     expect(steps).toEqual(['opens /users/login', 'shows /users/login']);
   });
 });
