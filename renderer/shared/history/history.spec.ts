@@ -60,6 +60,27 @@ describe('the way back', () => {
     expect(history.getPreviousUrl()).toBe('/hosts/edit/7');
   });
 
+  it('ends at the first page, also for those who have come back to it', async () => {
+    const { router, history, back } = setUp();
+    router.setUpLocationChangeListener();
+    for (const address of ['/dashboards/index', '/hosts/index', '/hosts/edit/7']) await router.navigateByUrl(address);
+    const step = async (way: 'back' | 'forward', address: string): Promise<void> => {
+      TestBed.inject(PlatformLocation)[way]();
+      await vi.waitFor(() => expect(router.url).toBe(address));
+    };
+    await step('back', '/hosts/index');
+    await step('back', '/dashboards/index');
+    history.navigateWithFallback('/services/index');
+    await vi.waitFor(() => expect(router.url).toBe('/services/index'));
+    expect(back).not.toHaveBeenCalled();
+    history.navigateWithFallback('/hosts/index');
+    expect(back).toHaveBeenCalledOnce();
+    await step('back', '/dashboards/index');
+    await step('forward', '/services/index');
+    history.navigateWithFallback('/hosts/index');
+    expect(back).toHaveBeenCalledTimes(2);
+  });
+
   it('is one step in the window’s history otherwise, and remembers 20 addresses', async () => {
     const { router, history, back } = setUp();
     for (let page = 1; page <= 25; page++) await router.navigateByUrl(`/hosts/edit/${page}`);

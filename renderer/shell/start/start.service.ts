@@ -153,7 +153,8 @@ export class StartService {
     if (left?.identity === this.auth.identity) await this.goBack(left.address);
     else {
       this.fullScreen.leave();
-      await this.router.navigateByUrl(firstPage);
+      // The way back leads to no sign-in that is done
+      await this.router.navigateByUrl(firstPage, { replaceUrl: this.router.url === signInPage });
     }
     left?.release();
   }
