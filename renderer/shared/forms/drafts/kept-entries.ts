@@ -14,8 +14,9 @@ export interface KeptEntriesOptions<Entered extends object> {
 }
 
 /**
- * What is entered into a modal outlasts its screen: when the sign-in ends below it, the same user finds it there again
- * once the modal is open for the same objects. Whoever closes the modal gives it up. `<vtx-modal [entries]="…">` does the rest.
+ * What is entered into a modal outlasts its screen: when the sign-in ends below it, or the window's own way back leaves
+ * the page, the same user finds it there again once the modal is open for the same objects. Whoever closes the modal gives
+ * it up. `<vtx-modal [entries]="…">` does the rest.
  */
 export class KeptEntries<Entered extends object> implements ModalEntries {
   private readonly drafts = inject(FormDrafts);
@@ -24,10 +25,7 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
   private place = '';
 
   constructor(private readonly options: KeptEntriesOptions<Entered>) {
-    inject(DestroyRef).onDestroy(() => {
-      const entries = this.before && entriesSince(this.before, options.entered());
-      if (entries) this.drafts.keep(this.place, entries);
-    });
+    inject(DestroyRef).onDestroy(() => this.keep());
   }
 
   begin(modalId: string): void {
@@ -42,6 +40,12 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
 
   end(): void {
     this.before = undefined;
+  }
+
+  keep(): void {
+    const entries = this.before && entriesSince(this.before, this.options.entered());
+    if (entries) this.drafts.keep(this.place, entries);
+    this.end();
   }
 
   /** For what is sent and outlives the screen: call the result once it is done, and nobody is offered it again. */
