@@ -37,7 +37,8 @@ export function stripZone(text: string): string {
 }
 
 export const viewEventOf = ({ id = 0, title, start, end }: ChangeCalendarEvent): CalendarViewEvent => ({
-  originId: id,
+  // Calendars know it as a text, and name it as a number when it is pressed
+  originId: Number(id),
   start,
   end,
   title,

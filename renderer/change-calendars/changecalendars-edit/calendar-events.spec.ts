@@ -42,6 +42,7 @@ it('keeps what is being typed when the answer to something earlier arrives', () 
 
 it('opens an event at its new place before the moved events are loaded again', () => {
   const { page, events } = setUp();
+  events.begin([{ ...stored(1), id: '1' as never }]);
   events.move({ originId: 1, start: '2025-03-09T10:00', end: '2025-03-09T12:00' });
   page.expectRequest(path).flush({ changeCalendar: {} });
   events.openStored({ originId: 1 });

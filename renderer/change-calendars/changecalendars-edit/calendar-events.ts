@@ -126,7 +126,7 @@ export class CalendarEvents {
   }
 
   private find(id: number): ChangeCalendarEvent | undefined {
-    return this.stored().find((event) => event.id === id);
+    return this.stored().find((event) => Number(event.id) === id);
   }
 
   private change(changed: (event: ChangeCalendarEvent) => ChangeCalendarEvent): void {
@@ -162,7 +162,7 @@ export class CalendarEvents {
       tap((result) => {
         if (result.success) {
           // Whoever opens it before the new events are there must not send its former times again
-          this.change((stored) => (stored.id === originId ? { ...stored, start, end } : stored));
+          this.change((stored) => (Number(stored.id) === originId ? { ...stored, start, end } : stored));
           this.done(marker('updated successfully'), marker('Event'));
         } else {
           this.noty.genericError();
