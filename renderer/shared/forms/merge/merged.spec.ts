@@ -59,6 +59,28 @@ it.each([
     { rows: [...rows(1), { id: 2, text: 'new' }] },
     { rows: [{ id: 2, text: 'new' }, { text: 'new' }, ...rows(1)] },
   ],
+  [
+    'a row that both have added under one name',
+    { rows: [{ id: 1, name: 'A', text: 'a' }] },
+    {
+      rows: [
+        { id: 1, name: 'A', text: 'a' },
+        { name: 'B', text: 'mine' },
+      ],
+    },
+    {
+      rows: [
+        { id: 1, name: 'A', text: 'a' },
+        { id: 2, name: 'B', text: 'theirs' },
+      ],
+    },
+    {
+      rows: [
+        { id: 1, name: 'A', text: 'a' },
+        { id: 2, name: 'B', text: 'mine' },
+      ],
+    },
+  ],
   ['rows without names', { rows: [[1], [2]] }, { rows: [[2]] }, { rows: [[1], [2], [3]] }, { rows: [[2]] }],
   [
     'entries',

@@ -68,6 +68,16 @@ function keyIn(stored: readonly unknown[], own: readonly unknown[], others: read
 const isPartOf = (row: Values, other: Values): boolean =>
   Object.entries(row).every(([name, value]) => value == null || isEqual(value, other[name]));
 
+const knownOf = (row: Values): Values => Object.fromEntries(Object.entries(row).filter(([, value]) => value != null));
+
+/** Where no two rows share a name, it is what they are meant by: an argument "$ARG3$" can't be there twice. */
+function nameIn(...lists: readonly (readonly unknown[])[]): KeyOf {
+  const nameOf: KeyOf = (row) => (isRecord(row) && row['name'] !== '' ? asKey(row['name']) : undefined);
+  const namesOf = (rows: readonly unknown[]) => rows.map(nameOf).filter((name) => name !== undefined);
+  const areUnique = lists.map(namesOf).every((names) => new Set(names).size === names.length);
+  return areUnique ? nameOf : () => undefined;
+}
+
 /**
  * A row that the user has added has no id. Stored by then all the same, since the answer to a save was lost or others have
  * added the same, it must not be stored twice. Gives the user's rows, and what else is new.
@@ -77,14 +87,17 @@ function pairNewRows(
   added: readonly unknown[],
   isNew: (row: unknown) => boolean,
   keyOf: KeyOf,
+  nameOf: KeyOf,
 ) {
   const others = [...added];
   const rows = own.map((row) => {
     if (!isRecord(row) || !isNew(row)) return row;
     const isSame = (other: unknown): boolean => isRecord(other) && (isPartOf(row, other) || isPartOf(other, row));
-    const place = others.findIndex(isSame);
+    const hasName = (other: unknown): boolean => nameOf(row) !== undefined && nameOf(row) === nameOf(other);
+    const place = others.findIndex((other) => isSame(other) || hasName(other));
     const [other] = place < 0 ? [] : others.splice(place, 1);
-    return other === undefined || keyOf(row) !== undefined ? row : other;
+    if (other === undefined || keyOf(row) !== undefined) return row;
+    return isSame(other) ? other : { ...(other as Values), ...knownOf(row) };
   });
   return [rows, others] as const;
 }
@@ -97,7 +110,7 @@ function mergedLists(stored: readonly unknown[], entered: readonly unknown[], ot
   const before = rowsOf(stored);
   const theirs = rowsOf(others);
   const isNew = (row: unknown): boolean => !before.has(keyOf(row));
-  const [own, added] = pairNewRows(entered, others.filter(isNew), isNew, keyOf);
+  const [own, added] = pairNewRows(entered, others.filter(isNew), isNew, keyOf, nameIn(entered, others));
   const mine = rowsOf(own);
   const kept = own.flatMap((row) => {
     const key = keyOf(row);

@@ -33,6 +33,7 @@ export class RecordVersions<Model extends object> {
     this.begun = this.stored = copyOf(loaded);
     this.sent = copyOf(record);
     this.unanswered = undefined;
+    this.isOverruling = false;
   }
 
   /** The record with proposals that arrive late, in all that nobody has touched. */
