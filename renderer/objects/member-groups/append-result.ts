@@ -1,13 +1,18 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { catchError, map, Observable, of } from 'rxjs';
-import { toldInPlace, WriteResult } from '../../shared/requests';
+import { catchError, map, Observable, of, throwError } from 'rxjs';
+import { refusalOf, toldInPlace, WriteResult } from '../../shared/requests';
 
-/** The server refuses an append with one message; the form shows it at the choice of the group. */
+/** The server refuses an append with one message; the form shows it at the choice of the group. Without one the form says why. */
 export const appendResult = <Data>(answer: Observable<Data>, field: string): Observable<WriteResult<Data>> =>
   toldInPlace(answer).pipe(
     map((data): WriteResult<Data> => ({ success: true, data })),
     catchError((failure: unknown) => {
-      const body = failure instanceof HttpErrorResponse ? (failure.error as { message?: unknown } | null) : null;
-      return of<WriteResult<Data>>({ success: false, data: { [field]: { err: String(body?.message ?? '') } } });
+      if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
+      const message = (failure.error as { message?: unknown } | null)?.message;
+      return of<WriteResult<Data>>(
+        typeof message === 'string' && message !== ''
+          ? { success: false, data: { [field]: { err: message } } }
+          : refusalOf(failure),
+      );
     }),
   );

@@ -60,6 +60,11 @@ it('shows at the choice of the group why hosts were not appended', async () => {
   request.flush({ message: 'Choose a group' }, { status: 400, statusText: '' });
   await settle();
   expect(element.querySelector('.invalid-feedback')?.textContent).toContain('Choose a group');
+  // Without a message the form has to say it
+  element.querySelector<HTMLElement>('button[type=submit]')!.click();
+  page.expectRequest('/hostgroups/append/.json').error(new ProgressEvent('error'));
+  await settle();
+  expect(element.querySelector('footer')?.textContent).toContain('it may have been saved');
 });
 
 it('sends the whole filter of a list as its body', async () => {
