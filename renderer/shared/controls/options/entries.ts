@@ -7,6 +7,10 @@ type Fields = Record<string, unknown>;
 const isGroup = (entry: Entry): entry is Entry & { items: readonly object[] } => Array.isArray(entry.items);
 const keyOf = (option: object, field: string): unknown => (option as Fields)[field];
 
+/** The server's usual names, as the selects have them, too: options have key and value, those in groups value and label. */
+export const valueFieldOf = (entries: readonly Entry[]): string =>
+  entries.some((entry) => entry.items !== undefined) ? 'value' : 'key';
+
 const mapOptions = (entries: readonly Entry[], change: (option: object) => object): Entry[] =>
   entries
     .map((entry) => asLists(entry, 'items'))

@@ -4,7 +4,7 @@ import { valuesOf } from '../../records';
 import { inBackground, NewestRequest } from '../../requests';
 import { lacksContainer } from './lacking';
 import type { OptionsFrom } from './options-from';
-import { Chosen, Entry, KeyType, keysOf, withKeysOfModel } from './entries';
+import { Chosen, Entry, KeyType, keysOf, valueFieldOf, withKeysOfModel } from './entries';
 
 type List = readonly Entry[] | Readonly<Record<string, Entry>> | null | undefined;
 
@@ -51,10 +51,10 @@ export class OptionLists<Name extends string> {
         const names = Object.keys(selected) as Name[];
         // No options at all would empty the selects, and the next save what is stored
         if (names.every((name) => answer[name] === undefined)) throw new Error('The answer holds no options');
-        const lists = names.map((name) => [
-          name,
-          withKeysOfModel(valuesOf(answer[name] as readonly Entry[]), 'key', keysOf(selected[name]()), keyType),
-        ]);
+        const lists = names.map((name) => {
+          const entries = valuesOf(answer[name] as readonly Entry[]);
+          return [name, withKeysOfModel(entries, valueFieldOf(entries), keysOf(selected[name]()), keyType)];
+        });
         this.lists.set(Object.fromEntries(lists) as { [name in Name]: readonly Entry[] });
         this.settings.taken?.(answer);
       },

@@ -93,12 +93,15 @@ describe('the option source of a select', () => {
   });
 
   it('keeps chosen entries in their groups', () => {
-    const group = (label: string, ...items: number[]) => ({ label, items: items.map((value) => ({ value })) });
-    const { created, answer } = source({ value: [1, 2, 4] }, { optionValue: 'value' });
+    const group = (label: string, ...items: (number | string)[]) => ({
+      label,
+      items: items.map((value) => ({ value })),
+    });
+    const { created, answer } = source({ value: [1, 2, 4] });
     created.load();
     answer(0, [group('a', 1, 2), group('b', 4, 5)] as never);
     created.search('x');
-    answer(1, [group('a', 1, 3)] as never);
+    answer(1, [group('a', '1', 3)] as never);
     expect(created.options()).toEqual([group('a', 1, 3, 2), group('b', 4)]);
   });
 });

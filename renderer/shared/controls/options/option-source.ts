@@ -4,7 +4,7 @@ import { valuesOf } from '../../records';
 import { angular, inBackground, NewestRequest, QueryParameters } from '../../requests';
 import type { OptionsFrom } from './options-from';
 import { lacksContainer } from './lacking';
-import { Chosen, Entry, Key, keysOf, KeyType, withChosen, withKeysOfModel } from './entries';
+import { Chosen, Entry, Key, keysOf, KeyType, valueFieldOf, withChosen, withKeysOfModel } from './entries';
 
 export interface OptionQuery {
   search: string;
@@ -108,7 +108,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   }
 
   private take(answer: readonly Option[]): void {
-    const field = this.settings.optionValue ?? 'key';
+    const field = this.settings.optionValue ?? valueFieldOf([...answer, ...this.list()]);
     const selected = keysOf(this.settings.selected());
     const options = withKeysOfModel(answer, field, selected, this.settings.keyType);
     this.list.set((this.startsAnew ? options : withChosen(options, this.list(), field, selected)) as Option[]);
