@@ -7,6 +7,7 @@ describe('what new options mean for the bound value', () => {
     ['written otherwise', 5, ['5'], 'kept', 5],
     ['a text that is still there', 'a', ['a'], 'kept', 'a'],
     ['nothing chosen: 0', 0, [1], 'ignored', 0],
+    ['nothing chosen: "0"', '0', [1], 'ignored', '0'],
     ['nothing chosen: empty text', '', [1], 'ignored', ''],
     ['nothing chosen: null', null, [1], 'ignored', null],
   ])('one value, %s', (_case, bound, values, outcome, value) => {

@@ -9,8 +9,9 @@ export interface OptionGroup {
 
 export const fieldOf = (record: object, name: string): unknown => (record as Record<string, unknown>)[name];
 
+/** The server writes "nothing" as 0, too, and that once as a number and once as a text. */
 export const isChosen = (value: unknown): boolean =>
-  value !== undefined && value !== null && value !== 0 && value !== '';
+  value !== undefined && value !== null && value !== 0 && value !== '0' && value !== '';
 
 /** What new options mean for the bound value. "kept" is reported like "dropped", but changes nothing in a form. */
 export interface OptionsOutcome<Value> {
