@@ -7,7 +7,7 @@ import { HistoryService } from '../history';
 import { FieldErrors, NewestRequest, Refusal, toldInPlace } from '../requests';
 import { NotyService } from '../toasts';
 import { arrivalOf, Awaited, onceArrived } from './brought-values';
-import { Entries, withEntries } from './drafts/entries-since';
+import { asksForSecrets, Entries, withEntries } from './drafts/entries-since';
 import { FormDrafts } from './drafts/form-drafts.service';
 import type { FormOptions } from './form-options';
 import { isEqual, keepingRows } from './merge/merged';
@@ -315,10 +315,11 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   private start(loaded: Model): void {
     this.isCreated = false;
     const draft = this.drafts.find(this.place) as Entries<Model> | undefined;
-    const model = draft ? withEntries(loaded, draft, this.options.inseparable) : loaded;
+    const { inseparable } = this.options;
+    const model = draft ? withEntries(loaded, draft, inseparable) : loaded;
     this.versions.start(loaded, model);
     this.hasDraft.set(draft !== undefined);
-    this.hasLostSecrets.set(draft?.lacksSecrets ?? false);
+    this.hasLostSecrets.set(draft !== undefined && asksForSecrets(loaded, draft, inseparable));
     this.isUsed = draft !== undefined;
     this.record.set(model);
     this.fields().reset();

@@ -1,4 +1,4 @@
-import { Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
+import { changedGroups, Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
 
 /** The names of a record's secrets. A function knows them only once the form is left. */
 export type Secrets<Model> = readonly (keyof Model & string)[] | (() => readonly string[]);
@@ -35,20 +35,54 @@ export function entriesSince<Model extends object>(
   const names = typeof secrets === 'function' ? secrets() : secrets;
   const without = (model: Model): Model => changeSecrets(model, names, () => undefined);
   if (isEqual(without(stored), without(record))) return undefined;
+  const isTyped = (value: unknown, before: unknown): boolean => (value ?? '') !== (before ?? '');
   // A stored password belongs to the stored user and address, not to those that were typed with another one
-  const typed = (value: unknown, before: unknown): '' | undefined =>
-    (value ?? '') === (before ?? '') ? undefined : '';
-  const own = changeSecrets(record, names, typed, stored);
-  return { stored: without(stored), own, secrets: names, lacksSecrets: !isEqual(own, without(record)) };
+  const own = changeSecrets(record, names, (value, before) => (isTyped(value, before) ? '' : undefined), stored);
+  // One that was taken out needn't be entered again
+  const typed = changeSecrets(record, names, (value, before) => (value ? isTyped(value, before) : false), stored);
+  const lacksSecrets = !isEqual(
+    typed,
+    changeSecrets(record, names, () => false),
+  );
+  return { stored: without(stored), own, secrets: names, lacksSecrets };
+}
+
+/**
+ * What both the user and others have changed since: where others have stored another address, the key that is stored is for
+ * theirs, and must not go to the user's.
+ */
+function contested<Model extends object>(
+  record: Model,
+  { stored, own, secrets }: Entries<Model>,
+  inseparable: Inseparable<Model>,
+): readonly (keyof Model)[] {
+  const now = changeSecrets(record, secrets, () => undefined);
+  const theirs = changedGroups(stored, now, own, inseparable).flat();
+  return changedGroups(stored, own, now, inseparable)
+    .flat()
+    .filter((name) => theirs.includes(name));
 }
 
 /** The record as it is by now, with what the user had entered: what others have changed or added meanwhile stays. */
 export function withEntries<Model extends object>(
   record: Model,
-  { stored, own, secrets }: Entries<Model>,
+  entries: Entries<Model>,
   inseparable: Inseparable<Model> = [],
 ): Model {
-  const entered = mergedRecord(stored, own, record, inseparable);
-  // What stands together with the user's entries lacks the secrets that the user hasn't touched
-  return structuredClone(changeSecrets(entered, secrets, (typed, now) => typed ?? now, record));
+  const { stored, own, secrets } = entries;
+  const foreign = contested(record, entries, inseparable);
+  const members = Object.entries(mergedRecord(stored, own, record, inseparable)).map(([name, value]) => {
+    const isForeign = foreign.includes(name as keyof Model);
+    // What stands together with the user's entries lacks the secrets that the user hasn't touched
+    return changeSecrets({ [name]: value }, secrets, (typed, now) => typed ?? (isForeign ? '' : now), record);
+  });
+  return structuredClone(Object.assign({}, ...members) as Model);
 }
+
+/** The user has to enter secrets again: they were typed, or those that are stored are for something else by now. */
+export const asksForSecrets = <Model extends object>(
+  record: Model,
+  entries: Entries<Model>,
+  inseparable: Inseparable<Model> = [],
+): boolean =>
+  entries.lacksSecrets || (entries.secrets.length > 0 && contested(record, entries, inseparable).length > 0);

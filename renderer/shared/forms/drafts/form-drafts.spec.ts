@@ -9,6 +9,7 @@ import { AuthService } from '../../session/auth.service';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { FormPageComponent } from '../form-page.component';
 import { FormState } from '../form-state';
+import { asksForSecrets, entriesSince, withEntries } from './entries-since';
 
 interface Named {
   name: string;
@@ -112,4 +113,36 @@ it('brings back what was added to a list, beside what a colleague has added sinc
   first.fixture.destroy();
   stored = { name: 'web01', note: 'old', contacts: [1, 2, 4] };
   expect((await open()).record()).toEqual({ name: 'web02', note: 'old', contacts: [2, 3, 4] });
+});
+
+it.each([
+  ['the stored key', { url: 'old', key: 'first' }, { url: 'moved' }, { url: 'moved', key: 'first' }, false],
+  [
+    'no key of an address that others have stored',
+    { url: 'theirs', key: 'second' },
+    { url: 'moved' },
+    { url: 'moved', key: '' },
+    true,
+  ],
+  [
+    'no key that was typed',
+    { url: 'old', key: 'first' },
+    { url: 'moved', key: 'typed' },
+    { url: 'moved', key: '' },
+    true,
+  ],
+  [
+    'no question for a key that was taken out',
+    { url: 'old', key: 'first' },
+    { url: 'moved', key: '' },
+    { url: 'moved', key: '' },
+    false,
+  ],
+])('gives an address that was typed %s', (_case, now, typed, record, asks) => {
+  const before = { url: 'old', key: 'first' };
+  const entries = entriesSince(before, { ...before, ...typed }, ['key'])!;
+  expect([withEntries(now, entries, [['url', 'key']]), asksForSecrets(now, entries, [['url', 'key']])]).toEqual([
+    record,
+    asks,
+  ]);
 });

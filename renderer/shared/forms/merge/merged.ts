@@ -150,8 +150,24 @@ export function merged(stored: unknown, own: unknown, others: unknown): unknown 
   return own instanceof Map ? new Map(entries) : Object.fromEntries(entries as [string, unknown][]);
 }
 
-/** Members that only make sense with each other, such as a command and its arguments. */
-export type Inseparable<Model> = readonly (readonly (keyof Model)[])[];
+type Groups<Model> = readonly (readonly (keyof Model)[])[];
+
+/**
+ * Members that only make sense with each other, such as a command and its arguments. A function knows them only from the
+ * versions of a record that are to become one.
+ */
+export type Inseparable<Model> = Groups<Model> | ((...versions: readonly Model[]) => Groups<Model>);
+
+/** The groups of which `own` has other values than `stored`. */
+export function changedGroups<Model extends object>(
+  stored: Model,
+  own: Model,
+  others: Model,
+  inseparable: Inseparable<Model>,
+): Groups<Model> {
+  const groups = typeof inseparable === 'function' ? inseparable(stored, own, others) : inseparable;
+  return groups.filter((names) => names.some((name) => !isEqual(stored[name], own[name])));
+}
 
 /** A whole record. Of members that belong together all are the user's as soon as one of them is. */
 export function mergedRecord<Model extends object>(
@@ -160,9 +176,9 @@ export function mergedRecord<Model extends object>(
   others: Model,
   inseparable: Inseparable<Model> = [],
 ): Model {
-  const kept = inseparable
-    .filter((names) => names.some((name) => !isEqual(stored[name], own[name])))
-    .flatMap((names) => names.map((name) => [name, own[name]] as const));
+  const kept = changedGroups(stored, own, others, inseparable).flatMap((names) =>
+    names.map((name) => [name, own[name]] as const),
+  );
   return { ...(merged(stored, own, others) as Model), ...Object.fromEntries(kept) };
 }
 
