@@ -2,7 +2,7 @@ import type { ListParameters } from '../../shared/lists';
 import { asRecord, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { DynamicalFormField } from '../shared';
-import { storableValues } from '../shared/described-fields/described-fields.rules';
+import { storableValues, valuesOfFields } from '../shared/described-fields/described-fields.rules';
 import type { ImporterRecord, ImporterRule } from './importers.records';
 
 export const ImporterListParams = (): ListParameters => ({
@@ -92,18 +92,27 @@ export const sentImporter = (record: ImporterRecord): ImporterRecord => ({
   importers_to_hostdefaults: record.importers_to_hostdefaults.map((rule, order) => ({ ...rule, order })),
 });
 
-/** The described settings with the server's values, for a record that holds them flat; one without a value goes. */
-export const settingsFrom = (
+/**
+ * The described settings for a record that holds them flat: as the user has left them before, else with the server's values;
+ * one without a value goes.
+ */
+export function settingsFrom(
   fields: readonly DynamicalFormField[],
   mapping: Readonly<Record<string, unknown>> | undefined,
-): Record<string, unknown> =>
-  Object.fromEntries(
-    fields.map(({ ngModel }) => [ngModel, mapping && Object.hasOwn(mapping, ngModel) ? mapping[ngModel] : undefined]),
-  );
-
-/** Takes the settings of a former source out of a record: those that were described, and those that were stored. */
-export function withoutSettings({ config }: ImporterRecord, described: readonly string[]): Record<string, undefined> {
-  const own = freshImporter();
-  const names = [...described, ...Object.keys(storableValues(config.mapping))];
-  return Object.fromEntries(names.filter((name) => !(name in own)).map((name) => [name, undefined]));
+  before?: ImporterRecord,
+): Record<string, unknown> {
+  const proposed = valuesOfFields(fields, mapping);
+  const left = valuesOfFields(fields, before);
+  return Object.fromEntries(fields.map(({ ngModel }) => [ngModel, left[ngModel] ?? proposed[ngModel]]));
 }
+
+/** The settings of sources that can stand beside an importer's own members: those that were described, and those that are stored. */
+export function settingNames(described: readonly string[], ...records: readonly ImporterRecord[]): string[] {
+  const own = freshImporter();
+  const stored = records.flatMap(({ config }) => Object.keys(storableValues(config.mapping)));
+  return [...new Set([...described, ...stored])].filter((name) => !(name in own));
+}
+
+/** Takes the settings of a former source out of a record. */
+export const withoutSettings = (record: ImporterRecord, described: readonly string[]): Record<string, undefined> =>
+  Object.fromEntries(settingNames(described, record).map((name) => [name, undefined]));

@@ -110,6 +110,54 @@ it('waits with a save for the settings of a source, and sends none of a former o
   });
 });
 
+describe('an importer whose source somebody else changes meanwhile', () => {
+  const path = '/import_module/importers/edit/7.json';
+  const columns = { mapping_hostname: 'host' };
+  const stored = { ...freshImporter(), id: 7, name: 'Old', config: { mapping: columns } };
+  const theirs = {
+    ...stored,
+    data_source: 'itop',
+    external_system_id: 2,
+    config: { mapping: { mapping_organisation: 'IT' } },
+  };
+  const open = async () => {
+    const screen = await openScreen(ImportersEditComponent, {
+      inputs: { id: '7' },
+      answers: { [path]: { importer: stored } },
+    });
+    await screen.answer(configPath('csv_with_header'), configOf(columns));
+    return screen;
+  };
+
+  it('stays with the typed columns, which also come back with their source', async () => {
+    const screen = await open();
+    const component = screen.component as unknown as {
+      form: { change(changes: Partial<ReturnType<typeof freshImporter>>): void };
+      chooseSource(): void;
+    };
+    await screen.fill('mapping_hostname', 'fqdn');
+    for (const source of ['itop', 'csv_with_header']) {
+      component.form.change({ data_source: source });
+      component.chooseSource();
+      await screen.answer(configPath(source), configOf(source === 'itop' ? { mapping_organisation: '' } : columns));
+    }
+    await screen.click('Update importer');
+    await screen.answer(path, { importer: theirs });
+    expect(await screen.answer(path, {}, 400)).toEqual({ Importer: { ...stored, mapping_hostname: 'fqdn' } });
+  });
+
+  it('gets the other source whole when its own settings are untouched', async () => {
+    const screen = await open();
+    await screen.fill('Name', 'New');
+    await screen.click('Update importer');
+    await screen.answer(path, { importer: theirs });
+    await screen.answer(configPath('itop'), configOf({ mapping_organisation: 'IT' }));
+    expect(await screen.answer(path, {}, 400)).toEqual({
+      Importer: { ...theirs, name: 'New', mapping_organisation: 'IT' },
+    });
+  });
+});
+
 it('saves the stored settings of the source also when the server could not describe them', async () => {
   const mapping = JSON.parse('{"mapping_hostname":"fqdn","name":"x","__proto__":"x"}') as Record<string, unknown>;
   const stored = { ...freshImporter(), id: 7, name: 'Old', config: { mapping } };

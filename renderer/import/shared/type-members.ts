@@ -19,6 +19,11 @@ export class TypeMembers<Model extends object> {
     this.type = record[this.typeName];
   }
 
+  /** The record as it was when it had this type last. */
+  before(type: unknown): Model | undefined {
+    return this.former.get(type);
+  }
+
   /** The user has chosen a type: what the record holds from now on. */
   change(record: Model): Partial<Model> {
     this.former.set(this.type, record);

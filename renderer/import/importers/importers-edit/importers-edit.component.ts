@@ -5,6 +5,7 @@ import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
 import { ContainersService } from '../../../shared/containers';
 import { optionLists, optionSource } from '../../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { whenChanged } from '../../../shared/platform/when-changed';
 import { marker } from '../../../shared/translation/marker';
 import { Translator } from '../../../shared/translation/translator.service';
 import { DescribedFieldsComponent, RuleCell, RuleRowsComponent, ServerFields, TypeMembers } from '../../shared';
@@ -19,10 +20,14 @@ import {
   freshRule,
   matchFields,
   sentImporter,
+  settingNames,
   settingsFrom,
   withoutSettings,
 } from '../importers.rules';
 import { ImportersService } from '../importers.service';
+
+/** What only one kind of source has, beside its settings. */
+const sourceMembers = ['config', 'external_system_id', 'external_monitorings'] as const;
 
 /** For new importers, too. */
 @Component({
@@ -45,11 +50,7 @@ export class ImportersEditComponent {
   private readonly importers = inject(ImportersService);
   private readonly translator = inject(Translator);
   protected readonly settings = new ServerFields((source) => this.importers.loadConfig(source, Number(this.id() ?? 0)));
-  private readonly ofSource = new TypeMembers(freshImporter, 'data_source', [
-    'config',
-    'external_system_id',
-    'external_monitorings',
-  ]);
+  private readonly ofSource = new TypeMembers(freshImporter, 'data_source', sourceMembers);
   protected readonly form = new FormState<ImporterRecord, { id: number }>({
     id: this.id,
     fresh: freshImporter,
@@ -59,12 +60,16 @@ export class ImportersEditComponent {
       // What is stored of a source is complete without its description
       const isStored = !this.form.isNew() && record.data_source === stored.data_source;
       // What the form starts with was typed by nobody; whoever comes back to it finds what was
-      this.loadConfigFieldsByDataSource(!isStored, (settings) => this.form.takeDefaults(settings));
+      this.settings.load(record.data_source, {
+        isNeeded: !isStored,
+        taken: ({ mapping }, fields) => this.form.takeDefaults(settingsFrom(fields, mapping)),
+      });
     },
-    inseparable: [
-      ['data_source', 'config'],
-      ['data_source', 'external_system_id', 'external_monitorings'],
-    ],
+    // Of one source each setting stands for itself; what belongs to two makes no importer
+    inseparable: (...versions) =>
+      new Set(versions.map(({ data_source }) => data_source)).size > 1
+        ? [['data_source', ...sourceMembers, ...(settingNames(this.settings.names(), ...versions) as never[])]]
+        : [],
     awaits: this.settings.awaited,
     secrets: this.settings.secrets,
     save: (record) =>
@@ -153,6 +158,12 @@ export class ImportersEditComponent {
       if (this.container()) this.elements.load();
       else this.elements.clear();
     });
+    // Somebody else has stored another one, which the next save goes on from
+    whenChanged(this.source, (source) => {
+      if (!this.form.ready() || source === this.settings.kind()) return;
+      this.ofSource.begin(this.form.record(), this.form.record());
+      this.changeSource();
+    });
     effect(() => this.tester.test(JSON.parse(this.expressions()) as string[], this.testText().trim()));
   }
 
@@ -161,18 +172,19 @@ export class ImportersEditComponent {
   }
 
   protected chooseSource(): void {
-    const record = this.form.record();
-    this.form.change({ ...withoutSettings(record, this.settings.names()), ...this.ofSource.change(record) });
-    this.loadConfigFieldsByDataSource(true, (settings) => {
-      this.form.errors.set(null);
-      this.form.change(settings);
-    });
+    this.changeSource(this.ofSource.change(this.form.record()));
   }
 
-  private loadConfigFieldsByDataSource(isNeeded: boolean, take: (settings: Partial<ImporterRecord>) => void): void {
-    this.settings.load(this.form.record().data_source, {
-      isNeeded,
-      taken: ({ mapping }, fields) => take(settingsFrom(fields, mapping)),
+  private changeSource(members: Partial<ImporterRecord> = {}): void {
+    const record = this.form.record();
+    const before = this.ofSource.before(record.data_source);
+    this.form.change({ ...withoutSettings(record, this.settings.names()), ...members });
+    this.settings.load(record.data_source, {
+      isNeeded: true,
+      taken: ({ mapping }, fields) => {
+        this.form.errors.set(null);
+        this.form.change(settingsFrom(fields, mapping, before));
+      },
     });
   }
 

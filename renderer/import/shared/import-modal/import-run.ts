@@ -136,12 +136,13 @@ export class ImportRun<Source extends { id: number }, Started = unknown> impleme
     // An import that runs goes on when its modal is closed, and still tells how it went
     this.runs.track(this.nameOf(source), this.options.start(source, this.file)).subscribe((outcome) => {
       const isShown = this.opening === opening;
+      // Without an answer only the list can tell whether it was done
+      if ((outcome.success || outcome.unsure) && !this.destroyRef.destroyed) this.options.completed();
       if (outcome.success) {
         this.noty.genericSuccess(
           this.options.report?.(outcome.data) || this.transloco.translate(marker('The import was started.')),
         );
         if (isShown) this.close();
-        if (!this.destroyRef.destroyed) this.options.completed();
         return;
       }
       const unsaid = outcome.unsure ? lostRun : marker('The import could not be started.');
