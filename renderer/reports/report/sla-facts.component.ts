@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { FactComponent } from './fact.component';
 import { ThresholdsComponent } from './thresholds.component';
@@ -23,10 +24,8 @@ export interface AgreementFacts {
   container?: string | { id?: number; name?: string } | null;
 }
 
-const isSet = (flag: Flag): boolean => flag === true || Number(flag) === 1;
-
 export const reflectionState = (hardStateOnly: Flag): string =>
-  isSet(hardStateOnly) ? marker('hard state only') : marker('soft and hard state');
+  isFlagSet(hardStateOnly) ? marker('hard state only') : marker('soft and hard state');
 
 /** The terms of an agreement, each in a line. Further lines (`vtxFact`) stand inside. */
 @Component({
@@ -97,6 +96,6 @@ export class SlaFactsComponent {
     const container = this.sla().container;
     return typeof container === 'string' ? { id: undefined, name: container } : container;
   });
-  protected readonly isSet = isSet;
+  protected readonly isSet = isFlagSet;
   protected readonly reflectionState = reflectionState;
 }

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { isFlagSet } from '../../shared/records';
 import type { VerdictState } from './reports.records';
 
 /** Figures come as numbers or texts; nothing stands for those that the server has not calculated. */
@@ -8,7 +9,14 @@ export const isCalculated = (figure: number | string | null | undefined): boolea
 
 export const hasPassed = (state: string): boolean => state !== 'danger';
 
-/** PASSED or FAILED, from the server's word or from a plain yes or no. A sign that restricts it can stand inside. */
+const words: readonly unknown[] = ['success', 'warning', 'danger'] satisfies VerdictState[];
+const isWord = (value: unknown): value is VerdictState => words.includes(value);
+
+/** From the server's word, or from a yes or no in any of its forms: 0 is no word, and has not passed. */
+export const verdictOf = (value: VerdictState | boolean | number | string): VerdictState =>
+  isWord(value) ? value : isFlagSet(value) ? 'success' : 'danger';
+
+/** PASSED or FAILED. A sign that restricts it can stand inside. */
 @Component({
   selector: 'vtx-verdict',
   imports: [TranslocoPipe],
@@ -45,9 +53,6 @@ export const hasPassed = (state: string): boolean => state !== 'danger';
   `,
 })
 export class VerdictComponent {
-  readonly state = input.required({
-    transform: (value: VerdictState | boolean): VerdictState =>
-      typeof value === 'boolean' ? (value ? 'success' : 'danger') : value,
-  });
+  readonly state = input.required({ transform: verdictOf });
   protected readonly passed = hasPassed;
 }

@@ -4,6 +4,7 @@ import { BackButtonDirective } from '../../shared/history';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { ThresholdsComponent } from '../report/thresholds.component';
 import { isCalculated, VerdictComponent } from '../report/verdict.component';
@@ -57,7 +58,7 @@ import { SlasService } from './slas.service';
           <div role="cell" class="sign"><i class="fa-solid fa-minus" aria-hidden="true"></i></div>
         } @else {
           <div role="cell" class="text-end vtx-figures">
-            <a [class]="row.fulfill ? 'text-success' : 'text-danger'" [attr.href]="details"
+            <a [class]="isFlagSet(row.fulfill) ? 'text-success' : 'text-danger'" [attr.href]="details"
               >{{ row.status_percent }}%</a
             >
           </div>
@@ -70,6 +71,7 @@ import { SlasService } from './slas.service';
 export class SlasIndexComponent {
   private readonly permissions = inject(PermissionsService);
   protected readonly isCalculated = isCalculated;
+  protected readonly isFlagSet = isFlagSet;
   protected readonly mayView = computed(() => this.permissions.may('slamodule.slas.viewdetails'));
   protected readonly list = new ListState({
     controller: 'sla_module/slas',

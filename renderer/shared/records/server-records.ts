@@ -35,5 +35,19 @@ export function entriesWith<Entry extends object>(answer: object | undefined, ..
   return lists.find(([first]) => members.every((name) => Object.hasOwn(asRecord(first) ?? {}, name))) ?? [];
 }
 
+/** Whether a flag is set, which comes as true, 1 or "1": "0" is a text with something in it, and still no. */
+export const isFlagSet = (flag: unknown): boolean => flag === true || Number(flag) === 1;
+
+/**
+ * What the server sends, with these members as numbers where they came as texts: "0" would count as set, and "5" and "3" would
+ * add up to "53".
+ */
+export function asNumbers<Answer extends object>(answer: Answer, ...names: (keyof Answer)[]): Answer {
+  const texts = names.filter((name) => typeof answer[name] === 'string');
+  if (texts.length === 0) return answer;
+  const numbers = texts.map((name) => [name, answer[name] === '' ? null : Number(answer[name])]);
+  return { ...answer, ...(Object.fromEntries(numbers) as Partial<Answer>) };
+}
+
 /** Ids out of an address: "12,7". */
 export const idsOf = (text: string): number[] => text.split(',').map(Number);

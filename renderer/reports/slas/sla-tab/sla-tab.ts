@@ -4,6 +4,7 @@ import { HostsService } from '../../../hosts/hosts.service';
 import type { BrowserTab } from '../../../monitoring/object-page';
 import { ServicesService } from '../../../services/services.service';
 import { marker } from '../../../shared/translation/marker';
+import { isCalculated } from '../../report/verdict.component';
 import type { VerdictState } from '../../report/reports.records';
 
 /** How the agreement of a host or service stands; false where there is none. */
@@ -18,7 +19,11 @@ const icons: Record<VerdictState, string> = {
 const tab = (load: (id: number) => Observable<unknown>): Omit<BrowserTab<SlaOverview>, 'component' | 'inputs'> => ({
   key: 'SLA',
   label: marker('SLA'),
-  labelOf: (overview) => (overview ? `${overview.determined_availability_percent} %` : ''),
+  // Nothing is calculated at the start of a period
+  labelOf: (overview) =>
+    overview && isCalculated(overview.determined_availability_percent)
+      ? `${overview.determined_availability_percent} %`
+      : marker('SLA'),
   iconOf: (overview) => (overview ? icons[overview.state] : ''),
   colour: (overview) => (overview ? overview.state : 'success'),
   module: 'SLAModule',

@@ -1,4 +1,4 @@
-import { asRecord, valuesOf } from '../../../shared/records';
+import { asRecord, isFlagSet, valuesOf } from '../../../shared/records';
 import { isCalculated } from '../../report/verdict.component';
 import type { Evaluation, ReportedHost, ReportedPeriod, SlaLog, SlaReport } from '../slas.records';
 
@@ -54,7 +54,7 @@ function figuresOf(log: SlaLog | null | undefined, isAlone: boolean): ReportFigu
     goal,
     achieved,
     // Where services stand for themselves, their own figures decide
-    passed: isAlone ? Number(achieved) >= Number(goal) : entry.passed,
+    passed: isAlone ? Number(achieved) >= Number(goal) : isFlagSet(entry.passed),
   };
 }
 

@@ -6,7 +6,7 @@ import { BackButtonDirective } from '../../../shared/history';
 import { Column, FilterField, ListPageComponent, RowTemplateDirective } from '../../../shared/lists';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
-import { VerdictComponent } from '../../report/verdict.component';
+import { isCalculated, VerdictComponent } from '../../report/verdict.component';
 import { DeclineComponent } from './decline.component';
 import type { StatusLog } from './status-log';
 
@@ -29,6 +29,7 @@ import type { StatusLog } from './status-log';
 export class StatusLogComponent {
   readonly log = input.required<StatusLog>();
   protected readonly permissions = inject(PermissionsService);
+  protected readonly isCalculated = isCalculated;
   protected readonly columns: Column[] = [
     { heading: marker('Evaluation range'), width: 9.5 },
     { heading: marker('State summary'), width: 23, grow: 1 },

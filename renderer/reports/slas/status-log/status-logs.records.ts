@@ -17,7 +17,8 @@ export interface StatusLogRow {
   end: string;
   determined_outage_time_human_readable: string;
   minimal_availability_percent: number;
-  determined_availability_percent: number | string;
+  /** Nothing while it isn't calculated. */
+  determined_availability_percent: number | string | null;
   state: VerdictState;
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { keepTimezone, TimezoneRecord } from '../../../shared/time';
+import type { SlaOutage } from './status-logs.records';
 import { declines, logParameters, logQuery, orderedOutages } from './status-logs';
 
 afterEach(() => keepTimezone(undefined));
@@ -7,11 +8,17 @@ afterEach(() => keepTimezone(undefined));
 it('tells how much was lost since the period before, which stands below', () => {
   const periods = [99.5, '98', 99].map((percent) => ({ determined_availability_percent: percent }));
   expect(declines(periods)).toEqual([-1.5, 1, 0]);
+  expect(declines([null, 99].map((percent) => ({ determined_availability_percent: percent })))).toEqual([0, 0]);
 });
 
-it('lists planned outages after all that count', () => {
-  const outage = (output: string, in_downtime: boolean) => ({ start: '', end: '', duration: '', output, in_downtime });
-  const outages = [outage('patches', true), outage('power', false), outage('cable', false)];
+it.each([
+  [true, false],
+  [1, 0],
+  ['1', '0'],
+])('lists outages that were planned (%j) after all that count (%j), and leaves none out', (planned, counts) => {
+  const outage = (output: string, in_downtime: unknown) =>
+    ({ start: '', end: '', duration: '', output, in_downtime }) as SlaOutage;
+  const outages = [outage('patches', planned), outage('power', counts), outage('cable', counts)];
   expect(orderedOutages(outages).map(({ output }) => output)).toEqual(['power', 'cable', 'patches']);
 });
 

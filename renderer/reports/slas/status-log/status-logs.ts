@@ -1,7 +1,8 @@
 import { ZoneClock } from '../../../shared/charts/zone-clock';
 import { serverNow, userTimezone } from '../../../shared/time';
 import type { ListParameters } from '../../../shared/lists';
-import { fromWireDateTime, toDateTimeInput, toWireDateTime, valuesOf } from '../../../shared/records';
+import { fromWireDateTime, isFlagSet, toDateTimeInput, toWireDateTime, valuesOf } from '../../../shared/records';
+import { isCalculated } from '../../report/verdict.component';
 import type { QueryParameters } from '../../../shared/requests';
 import { marker } from '../../../shared/translation/marker';
 import type { HostStatusLogRow, ServiceStatusLogRow, SlaOutage, StatusLogRow } from './status-logs.records';
@@ -35,16 +36,19 @@ export interface LogEntry {
   decline: number;
 }
 
-export const orderedOutages = (outages: readonly SlaOutage[]): SlaOutage[] => [
-  ...valuesOf(outages).filter(({ in_downtime }) => in_downtime === false),
-  ...valuesOf(outages).filter(({ in_downtime }) => in_downtime === true),
-];
+export function orderedOutages(sent: readonly SlaOutage[]): SlaOutage[] {
+  const outages = valuesOf(sent).map((outage) => ({ ...outage, in_downtime: isFlagSet(outage.in_downtime) }));
+  return [...outages.filter((outage) => !outage.in_downtime), ...outages.filter((outage) => outage.in_downtime)];
+}
 
-/** The newest period comes first, so the next one in the list is the one before; the last one has none to compare with. */
+/**
+ * The newest period comes first, so the next one in the list is the one before; the last one has none to compare with, nor
+ * has one that isn't calculated yet: from nothing to nothing is no loss of 99 %.
+ */
 export const declines = (periods: readonly Pick<StatusLogRow, 'determined_availability_percent'>[]): number[] =>
   periods.map(({ determined_availability_percent: own }, place) => {
     const before = periods[place + 1]?.determined_availability_percent;
-    return before === undefined ? 0 : Number(before) - Number(own);
+    return isCalculated(before) && isCalculated(own) ? Number(before) - Number(own) : 0;
   });
 
 type Time = LogEntry['times'][number];
