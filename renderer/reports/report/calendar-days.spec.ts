@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { dayOf, toDayInput, toWireDay } from './calendar-days';
+import { dayOf, lastThirtyDays, toDayInput, toWireDay } from './calendar-days';
 
 describe('a calendar day', () => {
   it.each([
@@ -16,5 +16,9 @@ describe('a calendar day', () => {
 
   it('is the one that the clock on the desk shows', () => {
     expect(dayOf(new Date(2026, 2, 5, 23, 59))).toBe('2026-03-05');
+  });
+
+  it('is thirty days ago at the start of a report, at midnight and across a change of the clocks, too', () => {
+    expect(lastThirtyDays(new Date(2026, 3, 10, 0, 15))).toEqual({ from: '2026-03-11', to: '2026-04-10' });
   });
 });

@@ -1,5 +1,3 @@
-const day = 86_400_000;
-
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 /** The calendar day that a clock shows at a moment, as `<input type="date">` holds it: "2026-03-05". */
@@ -24,8 +22,8 @@ export function toDayInput(text: string | null | undefined): string {
   return /^\d{4}-\d\d-\d\d/.exec(text ?? '')?.[0] ?? '';
 }
 
-/** The last 30 days, which a new report starts with. */
+/** The last 30 days, which a new report starts with. In days: one of them has 23 hours when the clocks change. */
 export const lastThirtyDays = (now: Date): { from: string; to: string } => ({
-  from: dayOf(new Date(now.getTime() - 30 * day)),
+  from: dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 30)),
   to: dayOf(now),
 });

@@ -84,6 +84,7 @@ export class SlasGenerateComponent {
     formats: Object.values(ReportDownloadFormats),
     objects: () => this.slas.loadGenerateReport().pipe(map(({ slas }) => slas)),
     request: (choice) => ({ Sla: { ...choice, evaluation: this.evaluation() } }),
+    further: this.evaluation,
     expects: ['report', 'sla'],
     generate: (request) => this.slas.generateReportPost(request),
     file: ({ Sla }, format) => {
