@@ -1,8 +1,9 @@
-/** Whether a mask has a bit; a setting without a number for its bit is never on. */
-export const hasBitValue = (mask: number, bit: unknown): boolean => typeof bit === 'number' && (mask & bit) !== 0;
+/** A setting's bit comes as a number or a text. A setting that has none, such as a path, is never on. */
+const bitOf = (value: unknown): number => (/^\d+$/.test(String(value)) ? Number(value) : 0);
+
+export const hasBitValue = (mask: number, bit: unknown): boolean => (mask & bitOf(bit)) !== 0;
 
 /** The mask with a bit set or cleared, whatever it was before. */
 export function withBit(mask: number, bit: unknown, isOn: boolean): number {
-  if (typeof bit !== 'number') return mask;
-  return isOn ? mask | bit : mask & ~bit;
+  return isOn ? mask | bitOf(bit) : mask & ~bitOf(bit);
 }

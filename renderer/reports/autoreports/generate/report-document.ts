@@ -1,4 +1,4 @@
-import { valuesOf } from '../../../shared/records';
+import { asRecord, isFlagSet, valuesOf } from '../../../shared/records';
 import { hasBitValue } from '../option-bits';
 import type { MadeAutoreport, Reported, ReportedHost, ReportedStretch, StateShare } from './made-report.records';
 
@@ -73,15 +73,19 @@ export function reportDocument({ autoreport, autoreport_data: data, GraphImageBl
   const shows = (name: keyof typeof settings): boolean =>
     hasBitValue(data.settings.configuration_option, data.defaultSettings[settings[name]]?.value);
   const allowed = Number(data.max_outages_time_in_percent);
+  /** Who has promised no availability can't have missed it. */
+  const isPromised = isSet(data.max_outages_time_in_percent);
   const inReport = new Set(valuesOf(autoreport.hosts).map(({ id }) => Number(id)));
   const pictures = (GraphImageBlobs ?? {}) as Readonly<Record<string, Readonly<Record<string, string>>>>;
 
   const lineOf = (kind: ReportLine['kind'], host: Reported, object: Reported): ReportLine => {
-    const { configuration_option: option, frontend, state_overview: overview } = object;
+    const { configuration_option: option, state_overview: overview } = object;
+    const frontend: Partial<Reported['frontend']> = asRecord(object.frontend) ?? {};
     const availability = overview ? Number(overview.percent_availability) : undefined;
-    const isJudged = availability !== undefined && shows(kind === 'host' ? 'judgesHosts' : 'judgesServices');
+    const isJudged =
+      isPromised && availability !== undefined && shows(kind === 'host' ? 'judgesHosts' : 'judgesServices');
     const outages = valuesOf(frontend.outages);
-    const showsOutages = kind === 'host' ? frontend.show_outages === true : outages.length > 0;
+    const showsOutages = kind === 'host' ? isFlagSet(frontend.show_outages) : outages.length > 0;
     return {
       kind,
       id: object.id,
@@ -123,7 +127,7 @@ export function reportDocument({ autoreport, autoreport_data: data, GraphImageBl
         : undefined,
     outages:
       shows('summary') && isSet(most)
-        ? { allowed: most, measured: data.total_outage_count, passed: data.total_outage_count <= Number(most) }
+        ? { allowed: most, measured: data.total_outage_count, passed: Number(data.total_outage_count) <= Number(most) }
         : undefined,
     judgesLines: shows('judgesHosts') || shows('judgesServices'),
     lines: valuesOf(data.hosts).flatMap(linesOf),

@@ -11,6 +11,7 @@ import { DebounceDirective, optionSource } from '../../../shared/controls';
 import { Awaited, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Loaded, LoadedNoticeComponent } from '../../../shared/loaders';
 import { refusalText } from '../../../shared/mass-actions/refusal-text';
+import { valuesOf } from '../../../shared/records';
 import { FieldErrors, inBackground, refusalOf, WriteResult } from '../../../shared/requests';
 import { Translator } from '../../../shared/translation/translator.service';
 import type { AutoreportHead } from '../autoreports.records';
@@ -102,7 +103,7 @@ export class AutoreportEditStepTwoComponent {
         ),
       ).pipe(
         // Each answer also names those that match the search
-        map((answers) => [...new Map(answers.flat().map((host) => [Number(host.key), host])).values()]),
+        map((answers) => [...new Map(answers.flatMap(valuesOf).map((host) => [Number(host.key), host])).values()]),
       ),
     selected: () => this.form.record().hostIds,
   });

@@ -59,6 +59,20 @@ it('keeps what was set for services that the expression leaves out', () => {
   expect(sent.map((option) => option?.service_id ?? null)).toEqual([null, null, null, null, null, null, null, 7]);
 });
 
+it('shows and keeps what is stored as texts', () => {
+  const texts = (value: unknown): unknown => JSON.parse(JSON.stringify(value).replace(/:(\d+)/g, ':"$1"'));
+  const option = { ...serviceOption(7, 5), percent: 1, outage: '5' };
+  const lines = storedLines(
+    texts({
+      autoreport: { id: 1, name: '', container_id: 1, POST: { services: [option] } },
+      selectedHostIds: [5],
+    }) as Parameters<typeof storedLines>[0],
+  );
+  const table = linesOf(texts(listed) as typeof listed, lines.hostIds);
+  expect(table.map(({ key }) => key)).toEqual(['host_5', 'service_9', 'service_7']);
+  expect(toOptionRows(lines, table).Autoreport.services[7]).toEqual(option);
+});
+
 it('names every service whose availability is shown, in addresses that a server takes', () => {
   const hostIds = Array.from({ length: 400 }, (_, index) => index + 1);
   const services = new Map(

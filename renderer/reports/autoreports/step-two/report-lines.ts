@@ -1,4 +1,4 @@
-import { valuesOf } from '../../../shared/records';
+import { asNumbers, valuesOf } from '../../../shared/records';
 import type {
   AutoreportHostOption,
   AutoreportOption,
@@ -50,9 +50,16 @@ export const noLines = (): ReportLines => ({
   services: new Map(),
 });
 
+/** As the table compares them, whatever they came as: what looks unset here would be taken for unset. */
+const readOption = <Option extends AutoreportHostOption | AutoreportServiceOption>(option: Option): Option => {
+  const names = ['host_id', 'service_id', 'percent', 'minute', 'alias', 'graph', 'allfailures'] as (keyof Option)[];
+  return { ...asNumbers(option, ...names), outage: String(option.outage ?? '') };
+};
+
 export function storedLines({ autoreport, selectedHostIds }: AutoreportStepTwoAnswer): ReportLines {
-  const stored = <Option extends AutoreportOption>(options: Parameters<typeof valuesOf<Option | null>>[0]): Option[] =>
-    valuesOf(options).filter((option) => option !== null);
+  const stored = <Option extends AutoreportHostOption | AutoreportServiceOption>(
+    options: Parameters<typeof valuesOf<Option | null>>[0],
+  ): Option[] => valuesOf(options).flatMap((option) => (option ? readOption(option) : []));
   const { hosts, services } = autoreport.POST ?? {};
   return {
     hostIds: valuesOf(selectedHostIds).map(Number),
@@ -75,14 +82,15 @@ export function withoutOtherHosts(lines: ReportLines): ReportLines {
 /** The table's lines: each chosen host with its services, in the order of the answer. */
 export function linesOf(listed: readonly HostWithServices[], hostIds: readonly number[]): Line[] {
   const chosen = new Set(hostIds);
-  return listed
-    .filter(({ id }) => chosen.has(id))
-    .flatMap(({ id: hostId, name, services }): Line[] => [
+  return valuesOf(listed)
+    .map((host) => ({ ...host, hostId: Number(host.id) }))
+    .filter(({ hostId }) => chosen.has(hostId))
+    .flatMap(({ hostId, name, services }): Line[] => [
       { key: `host_${hostId}`, kind: 'host', id: hostId, hostId, name },
       ...valuesOf(services).map(({ id, servicename }): Line => ({
         key: `service_${id}`,
         kind: 'service',
-        id,
+        id: Number(id),
         hostId,
         name: servicename,
       })),

@@ -1,3 +1,4 @@
+import { valuesOf } from '../../../shared/records';
 import type { AutoreportServiceOption, HostsWithServicesAnswer } from '../autoreports.records';
 
 /** As the server's parameters. */
@@ -58,8 +59,8 @@ export function joinedAnswers(answers: readonly HostsWithServicesAnswer[]): Host
   if (first && answers.length === 1) return first;
   return {
     hostsWithServices: answers
-      .flatMap(({ hostsWithServices }) => hostsWithServices)
+      .flatMap(({ hostsWithServices }) => valuesOf(hostsWithServices))
       .sort((one, other) => byName.compare(one.name, other.name)),
-    serviceIdsList: answers.flatMap(({ serviceIdsList }) => serviceIdsList),
+    serviceIdsList: answers.flatMap(({ serviceIdsList }) => valuesOf(serviceIdsList)),
   };
 }
