@@ -35,6 +35,7 @@ type Library = Awaited<ReturnType<typeof loadLibrary>>;
 const secondsOf = (start: Date, end: Date): TimeRange => ({ start: start.getTime() / 1000, end: end.getTime() / 1000 });
 const serverDefault: TimeRange = { start: -1, end: -1 };
 const moveDelay = 500;
+const covers = (known: TimeRange, { start, end }: TimeRange): boolean => start > known.start - 1 && end < known.end + 1;
 
 /** What happened to a host or service, one row for each kind of event. What it loads follows what the user looks at. */
 @Component({
@@ -70,9 +71,12 @@ export class BrowserTimelineComponent implements OnInit {
   private readonly visualization = viewChild.required<ElementRef<HTMLElement>>('visualization');
   private readonly outages = signal<TimeRange[]>([]);
   private readonly window = signal<TimeRange | undefined>(undefined);
+  /** What the server has been asked about and has answered. */
+  private readonly known = signal(serverDefault);
   protected readonly failureDurationInPercent = computed(() => {
     const window = this.window();
-    return window && outageShare(this.outages(), window).toFixed(3);
+    // Of any other time nobody knows the outages, and "0.000 %" would say that there were none
+    return window && covers(this.known(), window) ? outageShare(this.outages(), window).toFixed(3) : undefined;
   });
   protected readonly hasFailed = signal(false);
   private view: Timeline | undefined;
@@ -126,18 +130,26 @@ export class BrowserTimelineComponent implements OnInit {
   /** Quietly: for a range that came from the page, which knows it already. */
   private load(range: TimeRange, quietly = false): void {
     this.request.load(forkJoin([from(loadLibrary()), this.loadTimeline(range, quietly)]), {
-      next: ([library, timeline]) => this.take(library, timeline, quietly),
+      next: ([library, timeline]) => this.take(library, timeline, range, quietly),
       error: () => this.hasFailed.set(true),
     });
   }
 
-  private take({ Timeline }: Library, timeline: HostTimeline | ServiceTimeline, quietly: boolean): void {
+  private take(
+    { Timeline }: Library,
+    timeline: HostTimeline | ServiceTimeline,
+    asked: TimeRange,
+    quietly: boolean,
+  ): void {
     const items = itemsOf(timeline, this.type());
     if (!items) {
       console.error('Error: No servicestatehistory records');
+      this.hasFailed.set(true);
       return;
     }
     this.loaded = { start: timeline.start, end: timeline.end };
+    const { start, end } = isSet(asked) ? asked : this.loaded;
+    this.known.set({ start: Math.min(start, this.loaded.start), end: Math.max(end, this.loaded.end) });
     this.outages.set(outagesOf(items, this.type()));
     if (this.view) {
       this.view.setItems(items as DataItemCollectionType);

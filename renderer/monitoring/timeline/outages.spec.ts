@@ -23,6 +23,10 @@ describe('the share of outages', () => {
     const window = { start: 10 * hour, end: 20 * hour };
     expect(outageShare(outagesOf(items, 'Host'), window).toFixed(3)).toBe('12.500');
     expect(outageShare(outagesOf(items, 'Service'), window).toFixed(3)).toBe('10.000');
+    const asTexts = items.map((one) => ({ ...one, group: String(one.group) as unknown as number }));
+    expect(outageShare(outagesOf(asTexts, 'Host'), window).toFixed(3)).toBe('12.500');
+    const goingOn = { ...item(5, 'bg-down', 19, 20), end: null as unknown as string };
+    expect(outageShare(outagesOf([goingOn], 'Host'), window).toFixed(3)).toBe('10.000');
     expect(outageShare([], window).toFixed(3)).toBe('0.000');
   });
 });

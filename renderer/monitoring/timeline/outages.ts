@@ -1,3 +1,4 @@
+import { valuesOf } from '../../shared/records';
 import { TimeRange } from '../../shared/charts/time-range';
 import { HostTimeline, ServiceTimeline, TimelineItem } from './timeline.records';
 
@@ -12,8 +13,12 @@ const outageRows: Record<TimelineType, { group: number; classes: readonly string
 export function outagesOf(items: readonly TimelineItem[], type: TimelineType): TimeRange[] {
   const { group, classes } = outageRows[type];
   return items
-    .filter((item) => item.group === group && classes.includes(item.className))
-    .map((item) => ({ start: Date.parse(item.start) / 1000, end: Date.parse(item.end) / 1000 }));
+    .filter((item) => Number(item.group) === group && classes.includes(item.className))
+    .map((item) => {
+      const [start, end] = [item.start, item.end].map((time) => Date.parse(time) / 1000) as [number, number];
+      // One that goes on has no end yet
+      return { start, end: Number.isNaN(end) ? Infinity : end };
+    });
 }
 
 /** The part of a window that the outages take up, in percent. */
@@ -28,5 +33,5 @@ export function itemsOf(timeline: HostTimeline | ServiceTimeline, type: Timeline
   const own = 'servicestatehistory' in timeline ? timeline.servicestatehistory : undefined;
   if (type === 'Service' && !own) return undefined;
   const { statehistory, downtimes, notifications, acknowledgements, timeranges } = timeline;
-  return [own, statehistory, downtimes, notifications, acknowledgements, timeranges].flatMap((list) => list ?? []);
+  return [own, statehistory, downtimes, notifications, acknowledgements, timeranges].flatMap(valuesOf);
 }
