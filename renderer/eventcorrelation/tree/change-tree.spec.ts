@@ -1,5 +1,13 @@
 import { describe, expect, it } from 'vitest';
-import { EventcorrelationOperators, EvcLayer, EvcTree, EvcTreeItem, ServerId } from '../eventcorrelations.records';
+import {
+  EventcorrelationOperators,
+  EvcLayer,
+  EvcScores,
+  EvcTree,
+  EvcTreeItem,
+  ServerId,
+} from '../eventcorrelations.records';
+import { scoreSum } from '../edit/virtual-service-form';
 import { addVirtualService, deleteVirtualService, editVirtualService, misplacedIn, parkOrphans } from './change-tree';
 import { findItem, itemsOf, readLayer, readTree, sentTree } from './evc-tree';
 import { groupsOf, realService, sampleForm, sampleTree, virtualService } from './sample-tree';
@@ -47,6 +55,13 @@ describe('ids', () => {
     expect(itemsOf(read[0])[0]).toMatchObject({ id: '7', parent_id: '12' });
     expect(sentTree(read)).toEqual(sent);
     expect(readTree({ 0: sent[0]!, 1: sent[1]! })).toEqual(read);
+  });
+
+  it('come with scores that can be added, whatever the server writes them as', () => {
+    const item = { ...realService(1), score_warning: '5.00', operator_warning_min: '' } as unknown as EvcTreeItem;
+    const [read] = itemsOf(readLayer({ 12: [item] }));
+    expect(read).toMatchObject({ score_warning: 5, operator_warning_min: null });
+    expect(scoreSum([read!, read!] as EvcScores[], 'warning')).toBe(10);
   });
 
   it('are walked as whole numbers first, then as they were added', () => {

@@ -1,6 +1,15 @@
 import { isEqual } from '../../shared/forms/merge/merged';
-import { valuesOf } from '../../shared/records';
-import type { EvcLayer, EvcScores, EvcTree, EvcTreeItem, ServerId } from '../eventcorrelations.records';
+import { asNumbers, valuesOf } from '../../shared/records';
+import type {
+  EvcLayer,
+  EvcScores,
+  EvcService,
+  EvcSummaryCell,
+  EvcTree,
+  EvcTreeItem,
+  EvcViewAnswer,
+  ServerId,
+} from '../eventcorrelations.records';
 
 const ending = '_vService';
 
@@ -31,13 +40,31 @@ export const scoresOf = (item: Partial<EvcScores>): EvcScores => ({
 /** Without its parent it adds to no score either. */
 export const parked = (item: EvcTreeItem): EvcTreeItem => ({ ...item, ...noScores, parent_id: null });
 
+const states = ['warning', 'critical', 'unknown'] as const;
+const scores = states.map((state) => `score_${state}` as const);
+const thresholds = states.flatMap((state) => [`operator_${state}_min`, `operator_${state}_max`] as const);
+
+const readService = (service: EvcService): EvcService => ({
+  ...asNumbers(service, 'disabled'),
+  ...(service.servicestatus
+    ? { servicestatus: asNumbers(service.servicestatus, 'currentState', 'scheduledDowntimeDepth') }
+    : {}),
+});
+
 /** An item as the server writes it, with ids of one type. */
 export const readItem = (item: EvcTreeItem<ServerId>): EvcTreeItem => ({
-  ...item,
+  ...asNumbers(item, ...scores, ...thresholds),
   id: String(item.id),
   parent_id: item.parent_id === null || item.parent_id === undefined ? null : String(item.parent_id),
+  service: readService(item.service),
   ...(item.usedBy ? { usedBy: valuesOf(item.usedBy) } : {}),
 });
+
+const readCell = (cell: EvcSummaryCell): EvcSummaryCell =>
+  asNumbers(cell, 'current_state', 'disabled', 'scheduledDowntimeDepth', 'serviceCounter', ...scores);
+
+export const readSummary = (rows: EvcViewAnswer['evcSummaryTree'] | undefined): EvcSummaryCell[][] =>
+  valuesOf(rows).map((row) => valuesOf(row).map(readCell));
 
 /** The server sends lists for records that are empty or have no gaps in their keys. */
 export const readLayer = (layer: EvcLayer<ServerId> | readonly (readonly EvcTreeItem<ServerId>[])[]): EvcLayer =>
