@@ -1,4 +1,5 @@
 import type { ListParameters } from '../shared/lists';
+import { valuesOf } from '../shared/records';
 import type { MapForm, RotationEditAnswer, RotationRecord, RotationRow } from './maps.records';
 
 const listParameters = (model: string, filters: readonly string[]): ListParameters => ({
@@ -33,7 +34,7 @@ export const rotationRecord = ({ rotation }: RotationEditAnswer, containers: rea
   name: rotation.name,
   interval: Number.parseInt(String(rotation.interval), 10),
   container_id: [...containers],
-  Map: rotation.maps.map(({ id }) => Number.parseInt(String(id), 10)),
+  Map: valuesOf(rotation.maps).map(({ id }) => Number.parseInt(String(id), 10)),
 });
 
 /** The page that shows a rotation, beginning with its first map; nothing for one without maps. */

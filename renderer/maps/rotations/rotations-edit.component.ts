@@ -3,6 +3,7 @@ import { map } from 'rxjs';
 import { ContainerChoice, ContainerChoiceComponent } from '../../shared/containers/choice';
 import { optionSource } from '../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { RotationRecord } from '../maps.records';
 import { freshRotation, rotationRecord } from '../maps.rules';
@@ -49,7 +50,7 @@ export class RotationsEditComponent {
     fresh: freshRotation,
     load: (id) =>
       this.containers
-        .withChosen(this.rotations.getEdit(id), ({ rotation }) => rotation.containers.map((container) => container.id))
+        .withChosen(this.rotations.getEdit(id), ({ rotation }) => valuesOf(rotation.containers).map(({ id }) => id))
         .pipe(map(({ answer, chosen }) => rotationRecord(answer, chosen))),
     save: (record) => {
       const id = this.id();

@@ -11,6 +11,6 @@ export class NotificationReasonTypeComponent {
   readonly reasonType = input.required<unknown>();
   protected readonly text = computed(() => {
     const type = this.reasonType();
-    return typeof type === 'number' ? (notificationReasons[type] ?? '') : '';
+    return /^\d+$/.test(String(type)) ? (notificationReasons[Number(type)] ?? '') : '';
   });
 }
