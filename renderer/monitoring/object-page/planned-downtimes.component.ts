@@ -57,6 +57,10 @@ import type { Care } from './object-view';
       display: contents;
     }
 
+    .card {
+      container-type: inline-size;
+    }
+
     i {
       color: var(--vtx-ink-muted);
     }
@@ -74,9 +78,15 @@ import type { Care } from './object-view';
       padding-block: 0;
     }
 
-    // The comment gives way
-    td:not(:nth-child(4)) {
-      white-space: nowrap;
+    // The comment gives way, and where that isn't enough the times take two lines
+    td:nth-child(4) {
+      overflow-wrap: anywhere;
+    }
+
+    @container (min-width: 42rem) {
+      td:not(:nth-child(4)) {
+        white-space: nowrap;
+      }
     }
   `,
 })
