@@ -81,6 +81,10 @@ it('fetches a file with what was asked for, under a name without folders, and is
   );
   failing.flush(new Blob(), { status: 500, statusText: '' });
   await screen.settle();
+  await screen.click('Generate report');
+  await screen.answer(path, { filename: 'report.pdf' });
+  screen.page.expectRequest('/sla_module/slas/generate.pdf').flush(new Blob(['<h1>Please sign in to the proxy</h1>']));
+  await screen.settle();
   expect(saved).not.toHaveBeenCalled();
 
   await screen.click('Generate report');
