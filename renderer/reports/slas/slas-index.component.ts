@@ -81,6 +81,7 @@ export class SlasIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
   });
+  /** Whether agreements are kept stays in sight; what gives way stands on the page of each. */
   protected readonly columns: Column[] = [
     {
       heading: marker('Name'),
@@ -95,11 +96,12 @@ export class SlasIndexComponent {
       filter: { kind: 'text', placeholder: marker('Filter by sla description') },
       width: 8,
       grow: 3,
+      yields: 1,
     },
-    { heading: marker('Evaluation interval // a column'), sort: 'Slas.evaluation_interval', width: 8 },
-    { heading: marker('Timeperiod'), width: 7, grow: 1 },
+    { heading: marker('Evaluation interval // a column'), sort: 'Slas.evaluation_interval', width: 8, yields: 4 },
+    { heading: marker('Timeperiod'), width: 7, grow: 1, yields: 3 },
     { heading: marker('Start date'), sort: 'Slas.start_date', width: 6 },
-    { heading: marker('Container'), width: 7, grow: 1 },
+    { heading: marker('Container'), width: 7, grow: 1, yields: 2 },
     { heading: marker('Thresholds'), width: 11.25 },
     { heading: marker('Achieved (%)'), width: 6.5, align: 'end' },
     { heading: marker('Status'), width: 6.5 },
