@@ -66,3 +66,29 @@ test('running widgets ask as the user who has signed in last', async ({ client, 
   expect(second).not.toBe(first);
   expect(JSON.parse(String(await callBridge(signedIn, 'getRunningCustomWidgets')))).toEqual([widget.unique]);
 });
+
+test('only the start hides the main window: a sign-in that comes back by itself does not', async ({
+  client,
+  server,
+}) => {
+  client.prepareProfile({
+    credentials: { path: server.address, apikey: server.keys.administrator, remember: true },
+    showCustomWidgetsOnStart: true,
+    showOnlyWidgetOnStart: true,
+    customWidgets: { [widget.unique]: widget },
+  });
+  await client.start();
+  const mainWindow = (isShown: boolean) =>
+    client.see('the main window', ({ windows }) => windows.find(({ id, visible }) => id === 1 && visible === isShown));
+  const page = await client.page();
+  await client.page('customwidget');
+  await mainWindow(false);
+  await client.act('clickTray', { path: ['Show/Hide Window'] });
+  await mainWindow(true);
+  await callBridge(page, 'closeWidget', widget.unique);
+
+  await callBridge(page, 'sendMain', 'applySettings');
+  // Messages are taken in their order
+  expect(await callBridge(page, 'getRunningCustomWidgets')).toBe('[]');
+  await mainWindow(true);
+});

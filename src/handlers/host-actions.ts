@@ -13,12 +13,15 @@ const actions: Record<HostAction, (host: Host) => void> = {
   disableAutostart: (host) => host.startAtLogin.disable(),
 };
 
-/** After each sign-in: the tray appears, and the widgets start if the profile says so. */
+/**
+ * After each sign-in: the tray appears. The first one of a user is the start that the profile speaks of; at a later one
+ * the widgets that were closed stay closed, and nobody's window is hidden.
+ */
 function applySettings(host: Host): void {
   host.tray.build();
   const profile = host.settings.current();
-  host.widgets.signInAs(`${profile.credentials?.path} ${host.authorization}`);
-  if (profile.showCustomWidgetsOnStart !== true) return;
+  const isStart = host.widgets.signInAs(`${profile.credentials?.path} ${host.authorization}`);
+  if (!isStart || profile.showCustomWidgetsOnStart !== true) return;
   host.widgets.openAll();
   if (profile.showOnlyWidgetOnStart === true) host.mainWindow.hide();
 }

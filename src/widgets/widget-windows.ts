@@ -70,14 +70,18 @@ export class WidgetWindows {
     for (const widget of Object.values(this.settings.current().customWidgets ?? {})) this.open(widget.unique);
   }
 
-  /** A running widget keeps the server and key that it started with, so for others it starts anew. */
-  signInAs(account: string): void {
-    if (account === this.account) return;
+  /**
+   * A running widget keeps the server and key that it started with, so for others it starts anew. False for whoever
+   * is signed in already: sign-ins that end by themselves come back in the middle of the work.
+   */
+  signInAs(account: string): boolean {
+    if (account === this.account) return false;
     this.account = account;
     for (const key of this.keys) {
       this.end(key);
       this.open(key);
     }
+    return true;
   }
 
   close(key: string): void {
@@ -86,7 +90,9 @@ export class WidgetWindows {
     this.changed(this.keys);
   }
 
+  /** Until the next sign-in, whoever it is. */
   closeAll(): void {
+    this.account = '';
     for (const key of this.keys) this.end(key);
   }
 
