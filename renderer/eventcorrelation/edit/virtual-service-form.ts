@@ -1,3 +1,4 @@
+import { isFlagSet } from '../../shared/records';
 import type {
   EvcChoice,
   EvcLayer,
@@ -23,7 +24,7 @@ export const EvcVServiceDefault = (id: number, layerIndex: number): EvcVService 
   current_evc: { id, layerIndex, mode: 'add', service_scores: [] },
 });
 
-const isDisabled = (service: { disabled?: boolean | number }): boolean => Number(service.disabled) === 1;
+const isDisabled = (service: { disabled?: boolean | number }): boolean => isFlagSet(service.disabled);
 
 const displayName = (
   host: { name: string } | undefined,

@@ -8,7 +8,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { asRecord, valuesOf } from '../../shared/records';
+import { asRecord, isFlagSet, valuesOf } from '../../shared/records';
 import { angular } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import type { OpenstreetmapAnswer, OpenstreetmapSetting } from '../geographic-map.records';
@@ -132,8 +132,8 @@ export class OpenstreetmapIndexComponent {
   private start(settings: Partial<OpenstreetmapSetting>): void {
     this.stateFilter = Number(settings.state_filter ?? allStates);
     this.states.set(this.stateFilter);
-    this.hidesEmpty.set(Number(settings.hide_empty_locations) === 1);
-    this.hidesNotMonitored.set(Number(settings.hide_not_monitored_locations) === 1);
+    this.hidesEmpty.set(isFlagSet(settings.hide_empty_locations));
+    this.hidesNotMonitored.set(isFlagSet(settings.hide_not_monitored_locations));
     this.loadMapData(Number(settings.reload_interval));
   }
 

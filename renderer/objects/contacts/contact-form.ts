@@ -3,6 +3,7 @@ import { map } from 'rxjs';
 import { ContainerChoice } from '../../shared/containers/choice';
 import { optionSource } from '../../shared/controls';
 import { FormState } from '../../shared/forms';
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { withPushCommand } from './push-commands';
 import type { ContactRecord } from './contacts.records';
@@ -88,7 +89,7 @@ export class ContactForm {
     }
     const record = this.state.record();
     const { _ids } = record[`${kind}_commands`];
-    const isOn = Number(record[`${kind}_push_notifications_enabled`]) === 1;
+    const isOn = isFlagSet(record[`${kind}_push_notifications_enabled`]);
     this.state.change({ [`${kind}_commands`]: { _ids: withPushCommand(_ids, this.pushCommands()[kind], isOn) } });
   }
 

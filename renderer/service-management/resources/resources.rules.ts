@@ -1,4 +1,5 @@
 import type { ListParameters } from '../../shared/lists';
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { ResourceStatusesEnum, type NamedUser, type ResourceRow } from './resources.records';
 import type { ScmSettings } from '../scm-settings/scm-settings.records';
@@ -85,6 +86,6 @@ export function hindrances(
   return {
     isForeign,
     isReported,
-    isLocked: isReported || (isForeign && Number(settings?.require_user_assigment) === 1),
+    isLocked: isReported || (isForeign && isFlagSet(settings?.require_user_assigment)),
   };
 }

@@ -36,7 +36,7 @@ export function entriesWith<Entry extends object>(answer: object | undefined, ..
 }
 
 /** Whether a flag is set, which comes as true, 1 or "1": "0" is a text with something in it, and still no. */
-export const isFlagSet = (flag: unknown): boolean => flag === true || Number(flag) === 1;
+export const isFlagSet = (flag: unknown): boolean => Number(flag) === 1;
 
 /**
  * What the server sends, with these members as numbers where they came as texts: "0" would count as set, and "5" and "3" would

@@ -1,4 +1,4 @@
-import { valuesOf } from '../../../shared/records';
+import { isFlagSet, valuesOf } from '../../../shared/records';
 import { isSecret } from '../../../shared/secrets';
 import type { DescribedConfiguration, DynamicalFormField } from './described-fields.records';
 
@@ -47,7 +47,7 @@ export function overviewOf(fields: readonly DynamicalFormField[], values: unknow
   return fields.map(({ ngModel, label, type, options = [] }) => {
     const value = known[ngModel];
     const chosen = type === 'select' ? valuesOf(options).find(({ key }) => String(key) === String(value)) : undefined;
-    if (type === 'checkbox') return { label, value: Number(value) === 1 ? '✓' : '' };
+    if (type === 'checkbox') return { label, value: isFlagSet(value) ? '✓' : '' };
     return { label, value: overviewValue(`${ngModel} ${label}`, chosen?.value ?? value, type) };
   });
 }

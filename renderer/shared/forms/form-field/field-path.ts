@@ -16,5 +16,3 @@ export function flagLike(example: unknown, isOn: boolean): unknown {
   if (typeof example === 'string') return isOn ? '1' : '0';
   return isOn;
 }
-
-export const isOn = (flag: unknown): boolean => flag === true || Number(flag) === 1;

@@ -12,9 +12,10 @@ import {
   TagsComponent,
 } from '../../controls';
 import { rightToPage } from '../../permissions/check-permission';
+import { isFlagSet } from '../../records';
 import { FieldComponent } from '../field/field.component';
 import { TextInputDirective } from '../text-input.directive';
-import { controlIdOf, errorPathOf, flagLike, isOn } from './field-path';
+import { controlIdOf, errorPathOf, flagLike } from './field-path';
 
 type Key = number | string | null | undefined;
 type Text = string | null | undefined;
@@ -103,7 +104,7 @@ export class FormFieldComponent {
   protected readonly errorPaths = computed(() => [
     ...new Set([errorPathOf(this.name()), ...[this.errorField()].flat()]),
   ]);
-  protected readonly isOn = isOn;
+  protected readonly isFlagSet = isFlagSet;
 
   protected tick(field: FieldTree<Flag>, box: HTMLInputElement): void {
     this.enter(field, flagLike(field().value(), box.checked) as Flag);
