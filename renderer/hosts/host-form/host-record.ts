@@ -108,13 +108,13 @@ export const withoutOwnContainer = <Host extends Pick<HostRecord, 'container_id'
 ): Host => ({
   ...host,
   hosts_to_containers_sharing: {
-    _ids: host.hosts_to_containers_sharing._ids.filter((id) => id !== host.container_id),
+    _ids: host.hosts_to_containers_sharing._ids.filter((id) => Number(id) !== Number(host.container_id)),
   },
 });
 
 /** Who could see a host before it moved still can; only the root container doesn't stay behind. */
 export function sharedAfterMove(host: HostRecord, formerContainer: number): IdList {
   const { _ids } = host.hosts_to_containers_sharing;
-  const isLeftBehind = ![host.container_id, rootContainer, 0, ..._ids].includes(formerContainer);
+  const isLeftBehind = ![host.container_id, rootContainer, 0, ..._ids].map(Number).includes(Number(formerContainer));
   return { _ids: isLeftBehind ? [..._ids, formerContainer] : _ids };
 }

@@ -56,7 +56,7 @@ import { ImportedhostgroupsService } from './imported-hostgroups.service';
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" [title]="row.name">{{ row.name }}</div>
         <div role="cell">
-          @if (row.imported !== 1) {
+          @if (+row.imported !== 1) {
             <span class="badge border border-success text-success py-0">{{ texts().new }}</span>
           } @else if (row.hostgroup?.id && mayOpen()) {
             <a class="badge vtx-setting" [href]="'/hostgroups/extended/' + row.hostgroup!.id">{{ texts().known }}</a>

@@ -102,11 +102,14 @@ export function marksOf({
   host_id,
   flags,
 }: Pick<ImportedHostRow, 'flags' | 'host' | 'host_id' | 'imported'>): HostMarks {
-  const isEnabled = host?.disabled === 0;
-  const isDisabled = host?.disabled === 1;
+  // The server writes them once as numbers and once as texts
+  const disabled = String(host?.disabled);
+  const isEnabled = disabled === '0';
+  const isDisabled = disabled === '1';
+  const isImported = Number(imported) === 1;
   return {
-    isNew: imported !== 1,
-    isMonitored: imported === 1 && isEnabled,
+    isNew: !isImported,
+    isMonitored: isImported && isEnabled,
     isDisabled,
     toBeDisabled: (isEnabled || host_id === null) && hasFlag(flags, ImportedHostFlagsEnum.FLAG_MARKED_FOR_DISABLE),
     isChanged: isEnabled && hasFlag(flags, ImportedHostFlagsEnum.FLAG_MARKED_CHANGED),

@@ -40,6 +40,11 @@ it.each<[string, Parameters<typeof marksOf>[0], (keyof HostMarks)[]]>([
   ],
   ['disabled already', { imported: 1, host_id: 3, host: { id: 3, disabled: 1 }, flags: 9 }, ['isDisabled']],
   ['back again', { imported: 1, host_id: 3, host: { id: 3, disabled: 1 }, flags: 2 }, ['isDisabled', 'toBeEnabled']],
+  [
+    'written in texts',
+    { imported: '1', host_id: '3', host: { id: '3', disabled: '0' }, flags: '9' } as never,
+    ['isMonitored', 'toBeDisabled', 'isChanged'],
+  ],
 ])('marks a host that is %s', (_case, row, expected) => {
   const marks = marksOf(row);
   expect(Object.keys(marks).filter((name) => marks[name as keyof HostMarks])).toEqual(expected);

@@ -17,12 +17,12 @@ import { SettingComponent } from './setting.component';
       <div class="card-body vtx-setting-grid">
         <vtx-setting name="active_checks_enabled" />
         <vtx-setting name="freshness_checks_enabled" />
-        @if (object.record().freshness_checks_enabled) {
+        @if (+object.record().freshness_checks_enabled) {
           <vtx-setting class="whole" name="freshness_threshold" />
         }
         <vtx-setting
           name="command_id"
-          [help]="object.record().active_checks_enabled ? '' : (passiveHelp | transloco)"
+          [help]="+object.record().active_checks_enabled ? '' : (passiveHelp | transloco)"
         />
         <vtx-setting name="check_period_id" />
         <vtx-command-arguments [rows]="object.argumentRows[0]!" />

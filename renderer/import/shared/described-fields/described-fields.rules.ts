@@ -37,7 +37,8 @@ const mask = '••••••';
 
 /** A value as a person reads it. Passwords and keys are masked: whoever imports needn't know them. */
 export function overviewValue(name: string, value: unknown, type = ''): string {
-  const text = Array.isArray(value) ? value.join(', ') : String(value ?? '');
+  const text =
+    typeof value === 'object' ? valuesOf(value as readonly unknown[] | null).join(', ') : String(value ?? '');
   return text !== '' && (type === 'password' || isSecret(name)) ? mask : text;
 }
 

@@ -37,6 +37,6 @@ export class DynamicalFormFieldsComponent {
   protected readonly text = computed(() => String(this.value() ?? ''));
   protected readonly tags = computed(() => {
     const value = this.value();
-    return Array.isArray(value) ? (value as string[]) : [];
+    return typeof value === 'object' ? valuesOf(value as readonly string[] | null) : [];
   });
 }
