@@ -104,9 +104,11 @@ export class ResourcesIndexComponent {
       filter: { kind: 'text', placeholder: marker('Filter by description') },
       width: 4.25,
       grow: 1.4,
+      yields: 1,
     },
     { heading: marker('User'), width: 6.5, grow: 1.35 },
-    { heading: marker('Comment'), width: 4.75, grow: 2 },
+    // Narrower, a row would be as high as its comment is long
+    { heading: marker('Comment'), width: 8.5, grow: 2 },
     { heading: marker('Last update'), width: 10 },
   ];
   protected readonly filterFields: FilterField[] = [
