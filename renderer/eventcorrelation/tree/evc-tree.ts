@@ -47,13 +47,20 @@ const thresholds = states.flatMap((state) => [`operator_${state}_min`, `operator
 const readService = (service: EvcService): EvcService => ({
   ...asNumbers(service, 'disabled'),
   ...(service.servicestatus
-    ? { servicestatus: asNumbers(service.servicestatus, 'currentState', 'scheduledDowntimeDepth') }
+    ? {
+        servicestatus: asNumbers(
+          service.servicestatus,
+          'currentState',
+          'scheduledDowntimeDepth',
+          'problemHasBeenAcknowledged',
+        ),
+      }
     : {}),
 });
 
 /** An item as the server writes it, with ids of one type. */
 export const readItem = (item: EvcTreeItem<ServerId>): EvcTreeItem => ({
-  ...asNumbers(item, ...scores, ...thresholds),
+  ...asNumbers(item, 'isUsedInScoringOperator', ...scores, ...thresholds),
   id: String(item.id),
   parent_id: item.parent_id === null || item.parent_id === undefined ? null : String(item.parent_id),
   service: readService(item.service),
@@ -61,7 +68,16 @@ export const readItem = (item: EvcTreeItem<ServerId>): EvcTreeItem => ({
 });
 
 const readCell = (cell: EvcSummaryCell): EvcSummaryCell =>
-  asNumbers(cell, 'current_state', 'disabled', 'scheduledDowntimeDepth', 'serviceCounter', ...scores);
+  asNumbers(
+    cell,
+    'current_state',
+    'disabled',
+    'scheduledDowntimeDepth',
+    'problemHasBeenAcknowledged',
+    'isUsedInScoringOperator',
+    'serviceCounter',
+    ...scores,
+  );
 
 export const readSummary = (rows: EvcViewAnswer['evcSummaryTree'] | undefined): EvcSummaryCell[][] =>
   valuesOf(rows).map((row) => valuesOf(row).map(readCell));

@@ -1,3 +1,4 @@
+import { asNumbers } from '../../../shared/records';
 import { toDayInput, toWireDay } from '../../report/calendar-days';
 import type { AutoreportRecord } from '../autoreports.records';
 import { EmptyAutoreportPost } from '../autoreports.rules';
@@ -12,7 +13,8 @@ export const freshSettings = (): ReportSettings => ({
 });
 
 export const settingsOf = (record: AutoreportRecord): ReportSettings => ({
-  ...record,
+  // A "0" would count as ticked
+  ...asNumbers(record, 'use_start_time', 'consider_downtimes', 'consider_holidays', 'check_hard_state'),
   report_start_date: toDayInput(record.report_start_date) || null,
   show_time: String(record.show_time),
   calendar_id: record.calendar_id || null,
