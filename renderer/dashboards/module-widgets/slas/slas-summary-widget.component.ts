@@ -4,7 +4,7 @@ import { hostKind, serviceKind } from '../../../monitoring/states';
 import { LabelLinkComponent } from '../../../shared/actions';
 import { ChartComponent } from '../../../shared/charts/chart.component';
 import { FormFieldComponent } from '../../../shared/forms';
-import { asRecord, entriesWith } from '../../../shared/records';
+import { asRecord, entriesWith, isFlagSet } from '../../../shared/records';
 import { userTimezone } from '../../../shared/time';
 import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
@@ -72,5 +72,5 @@ const looks = {
 
 function lookOf({ fulfill, status_percent }: SlaEntry) {
   if (status_percent === null) return looks.open;
-  return fulfill ? looks.kept : looks.broken;
+  return isFlagSet(fulfill) ? looks.kept : looks.broken;
 }
