@@ -6,7 +6,7 @@ import { openWidget } from '../../../testing/widget-testing';
 import { WidgetCard } from '../../base-widget';
 import { bubbleSize } from './event-options';
 import { eventTooltip, mostImportant } from './event-tooltip';
-import type { OperationsSummary } from './operations-summary.records';
+import type { OperationsSummary, StateCounts } from './operations-summary.records';
 import { HostOperationsSummaryWidgetComponent } from './operations-widgets';
 import { ringRoom } from './ring-options';
 import { countOf, lastDay, ringsOf } from './summary-view';
@@ -32,6 +32,8 @@ const summary: OperationsSummary = {
 
 it('counts each object once, and knows who had a good day', () => {
   expect(countOf({ 1: 2, 2: 2, hostIds: { 1: [3, 4], 2: [4, 5] } }, [1, 2])).toEqual({ count: 4, ids: [3, 4, 5] });
+  // Some servers write numbers as texts, which would be put in a row
+  expect(countOf({ 1: '4', 2: '5' } as unknown as StateCounts, [1, 2]).count).toBe(9);
   expect(ringsOf(hostKind, summary).map(({ count }) => count)).toEqual([4, 0, 2, 0, 0, 1]);
   expect(ringsOf(serviceKind, summary)).toHaveLength(7);
   expect(lastDay(hostKind, summary)).toEqual({

@@ -14,7 +14,7 @@ export interface Counted {
 export function countOf(counts: StateCounts, states: readonly number[]): Counted {
   const ids = counts.hostIds ?? counts.serviceIds ?? {};
   return {
-    count: states.reduce((sum, state) => sum + (counts[state] ?? 0), 0),
+    count: states.reduce((sum, state) => sum + Number(counts[state] ?? 0), 0),
     ids: [...new Set(states.flatMap((state) => ids[state] ?? []))],
   };
 }
@@ -77,7 +77,7 @@ const objectsOf = (points: readonly StatusEventPoint[]): number[] =>
 /** The server counts these itself; whom it means is known where the events name just as many. */
 function countedBy(count: number, points: readonly StatusEventPoint[]): Counted {
   const ids = [...new Set(objectsOf(points))];
-  return { count, ids: ids.length === count ? ids : [] };
+  return { count, ids: ids.length === Number(count) ? ids : [] };
 }
 
 type LastDay = Record<'failed' | 'recovered' | 'out' | 'stable', Counted>;

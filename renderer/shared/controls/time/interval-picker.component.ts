@@ -67,7 +67,7 @@ export class IntervalPickerComponent {
         if (stored) untracked(() => this.choose(stored));
         return;
       }
-      const initial = refreshRates.find((rate) => rate.key === this.initialInterval());
+      const initial = refreshRates.find((rate) => rate.key === Number(this.initialInterval()));
       if (initial) this.rate.set(initial);
     });
   }
