@@ -58,10 +58,10 @@ export class AcknowledgementIconComponent {
     this.objectId() ? this.acknowledgements.getAcknowledgementTooltipDetails(this.objectId(), this.type()) : undefined;
 
   protected glyph(): string {
-    const type = this.acknowledgement_type();
+    const type = Number(this.acknowledgement_type());
     if (type === AcknowledgementTypes.Normal) return 'fa-regular fa-user';
     // Without the right to see its details, an unknown kind says nothing
-    return titles[type ?? 0] || this.permissions.may(this.right()) ? 'fa-solid fa-user' : '';
+    return titles[type] || this.permissions.may(this.right()) ? 'fa-solid fa-user' : '';
   }
 
   protected title(): string {

@@ -76,7 +76,7 @@ export function stateBox(status: SummaryStatus | undefined): StateBox {
   return {
     ...plainState(status.humanState, `bg-${status.humanState}${status.isHardstate ? '' : '-soft'}`),
     isAcknowledged: Boolean(status.problemHasBeenAcknowledged),
-    isInDowntime: Boolean(status.scheduledDowntimeDepth),
+    isInDowntime: Number(status.scheduledDowntimeDepth) > 0,
   };
 }
 
