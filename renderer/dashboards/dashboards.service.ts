@@ -12,6 +12,9 @@ import type {
   Widget,
 } from './dashboards.records';
 
+/** The list and the answer to a new tab may write the same id differently, and the new tab would not be found. */
+const withNumber = (tab: DashboardTab): DashboardTab => ({ ...tab, id: Number(tab.id) });
+
 /**
  * The one client of the server's dashboards: tabs and the places of their widgets. Everything reads in the background:
  * a tab that is gone must not throw a wall display off its page.
@@ -23,7 +26,10 @@ export class DashboardsService {
   getIndex(): Observable<DashboardIndex> {
     return this.requests
       .read<DashboardIndex>('/dashboards/index.json', angular, { manner: 'background', expects: ['tabs'] })
-      .pipe(map((index) => asLists(index, 'tabs')));
+      .pipe(
+        map((index) => asLists(index, 'tabs')),
+        map((index) => ({ ...index, tabs: index.tabs.map(withNumber) })),
+      );
   }
 
   getWidgetsForTab(tabId: number): Observable<TabContent> {
@@ -123,7 +129,9 @@ export class DashboardsService {
 
   private createTab(action: string, tab: object): Observable<WriteResult<DashboardTab>> {
     return this.writeTab<{ DashboardTab: { DashboardTab: DashboardTab } }>(action, tab).pipe(
-      map((result) => (result.success ? { ...result, data: result.data.DashboardTab.DashboardTab } : result)),
+      map((result) =>
+        result.success ? { ...result, data: withNumber(result.data.DashboardTab.DashboardTab) } : result,
+      ),
     );
   }
 }

@@ -9,7 +9,7 @@ export interface TabRights {
 
 export const rightsOf = (tab: DashboardTab | undefined): TabRights => ({
   isReadonly: tab?.isOwner === false,
-  isLocked: !tab || tab.isOwner === false || tab.locked,
+  isLocked: !tab || tab.isOwner === false || Boolean(tab.locked),
 });
 
 /** The tab that a rotation shows next; after the last one, and after one that is gone, the first. */

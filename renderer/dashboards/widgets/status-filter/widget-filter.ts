@@ -119,7 +119,7 @@ export function statesOf(part: StatePart, settings: Settings): string[] {
   const stored = valueAt(settings, part.at);
   return part.of.states
     .filter(({ name, value }) =>
-      part.kind === 'one state' ? Number(stored) === value : valueAt(settings, `${part.at}.${name}`) === true,
+      part.kind === 'one state' ? Number(stored) === value : Boolean(valueAt(settings, `${part.at}.${name}`)),
     )
     .map(({ name }) => name);
 }
