@@ -45,6 +45,11 @@ import { timelineLegends } from './timeline-legend';
     li {
       min-inline-size: 8rem;
     }
+
+    // As the timeline draws downtimes: the accent is nowhere in it
+    .vtx-swatch.text-primary {
+      color: var(--vtx-downtime) !important;
+    }
   `,
 })
 export class TimelineLegendComponent {
