@@ -44,6 +44,7 @@ export class AppSidebarComponent {
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private unfoldTimer: ReturnType<typeof setTimeout> | undefined;
+  private opener: HTMLElement | null = null;
   private readonly menuRequest = new NewestRequest();
   private readonly answer = signal<MenuAnswer | undefined>(undefined);
   private readonly navigations$ = this.router.events.pipe(
@@ -76,6 +77,9 @@ export class AppSidebarComponent {
     this.followWindowWidth();
     this.sidebar.sidebarState$.pipe(takeUntilDestroyed()).subscribe(({ visible }) => {
       this.visible.update((shown) => (visible === 'toggle' ? !shown : visible));
+      if (this.visible() && !this.isUnfoldable()) {
+        afterNextRender({ read: () => this.enter() }, { injector: this.injector });
+      }
     });
     // Over the page, the menu has done its work once a page is chosen
     this.navigations$.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -119,6 +123,7 @@ export class AppSidebarComponent {
   }
 
   protected hideMenu(): void {
+    this.opener?.focus();
     this.sidebar.toggleShowOrHideSidebar();
   }
 
@@ -130,6 +135,13 @@ export class AppSidebarComponent {
   protected tryAgain(): void {
     this.permissions.loadPermissions();
     this.loadMenu();
+  }
+
+  /** Over the page, the next key belongs to the menu, and afterwards to what opened it. */
+  private enter(): void {
+    this.opener = document.activeElement as HTMLElement | null;
+    const find = (entry: string): HTMLElement | null => this.element.querySelector(`.menu ${entry}`);
+    (find('[aria-current]') ?? find('.entry'))?.focus();
   }
 
   private showFocused(): void {

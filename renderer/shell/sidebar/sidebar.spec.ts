@@ -105,6 +105,21 @@ describe('the sidebar', () => {
     look();
     expect(seen).toEqual([true, false, true, false, true]);
   });
+
+  it('has the next key when it opens over the page, and gives it back', () => {
+    const { expectRequest, fixture, sidebar } = setUp();
+    expectRequest('/angular/menu.json').flush({ menu });
+    width.matches = true;
+    width.report?.();
+    const opener = document.body.appendChild(document.createElement('button'));
+    opener.focus();
+    sidebar.toggleShowOrHideSidebar();
+    fixture.detectChanges();
+    expect(document.activeElement?.textContent.trim()).toBe('Hosts');
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+    expect(document.activeElement).toBe(opener);
+    opener.remove();
+  });
 });
 
 describe('Enter in the menu search', () => {
