@@ -119,6 +119,6 @@ export class CodeEditorComponent {
     const hadFocus = document.activeElement === area;
     this.editor.set(editor);
     this.isShown.set(true);
-    if (hadFocus) setTimeout(() => editor.focus());
+    if (hadFocus) setTimeout(() => editor.goOn(area));
   }
 }

@@ -100,6 +100,13 @@ export class CodeMirrorEditor {
     this.view.focus();
   }
 
+  /** Somebody was typing already: they go on where they are, with all that they have typed. */
+  goOn({ value, selectionStart, selectionEnd }: HTMLTextAreaElement): void {
+    this.write(value);
+    this.view.dispatch({ selection: { anchor: selectionStart, head: selectionEnd } });
+    this.view.focus();
+  }
+
   destroy(): void {
     this.view.destroy();
   }
