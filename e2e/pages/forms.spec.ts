@@ -40,6 +40,9 @@ test('what was typed outlives a refused save and the end of the sign-in, but no 
   await page.getByLabel('Contacts').click();
   await page.locator('.ng-option').first().click();
   await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Remove/ }).click();
+  // Nothing lies over the buttons below
+  await expect(page.locator('.ng-dropdown-panel')).toHaveCount(0);
   await server.switch({ path: '/contactgroups/add', times: 1, status: 401 });
   await save.click();
   await page.waitForURL(/#\/users\/login/);
