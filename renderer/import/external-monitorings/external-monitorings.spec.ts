@@ -66,6 +66,21 @@ it('keeps the stored settings of a former type', async () => {
   expect(sent).toEqual({ ...stored, system_type: 'prtg', json_data: { user: 'me', token: 'abc' } });
 });
 
+it('draws the settings of the type that somebody else has stored meanwhile', async () => {
+  const path = '/import_module/external_monitorings/edit/3.json';
+  const stored = { id: 3, container_id: 2, name: 'Old', description: '', system_type: 'icinga2', json_data: {} };
+  const theirs = { ...stored, system_type: 'prtg', json_data: { token: 'abc' } };
+  const screen = await open('3');
+  await screen.answer(path, { externalMonitoring: stored });
+  await screen.answer(configPath('icinga2'), configOf('user'));
+  await screen.fill('Name', 'New');
+  await screen.click('Save');
+  await screen.answer(path, { externalMonitoring: theirs });
+  await screen.answer(configPath('prtg'), configOf('token'));
+  expect(await screen.answer(path, {}, 400)).toEqual({ ...theirs, name: 'New' });
+  expect(screen.field('token').value).toBe('abc');
+});
+
 it('brings back what was typed, but no password, and nothing of a type that was given up', async () => {
   const screen = await open();
   await choose(screen, 'icinga2');
