@@ -1,5 +1,6 @@
 import type { ObjectKind, ObjectState } from '../../../monitoring/states';
 import { priorityClasses } from '../../../shared/controls/priority/priorities';
+import { valuesOf } from '../../../shared/records';
 import type { AffectedObject, StatusEventPoint } from './operations-summary.records';
 
 const marks = { success: '🟢', warning: '🟠', danger: '🔴', secondary: '⚪', other: '🔵' } as const;
@@ -7,8 +8,10 @@ const marks = { success: '🟢', warning: '🟠', danger: '🔴', secondary: '�
 const priorityOf = ({ hostpriority, servicepriority }: AffectedObject): number => hostpriority ?? servicepriority ?? 0;
 
 /** The most important objects first; equal ones stay as the server has them. */
-export const mostImportant = (objects: readonly AffectedObject[] = []): AffectedObject[] =>
-  [...objects].sort((one, other) => priorityOf(other) - priorityOf(one)).slice(0, 10);
+export const mostImportant = (objects?: readonly AffectedObject[] | null): AffectedObject[] =>
+  valuesOf(objects)
+    .sort((one, other) => priorityOf(other) - priorityOf(one))
+    .slice(0, 10);
 
 function row(style: string, ...content: readonly (string | Node)[]): HTMLElement {
   const created = document.createElement('div');

@@ -6,6 +6,7 @@ import { ZoneClock } from '../../../shared/charts/zone-clock';
 import { IntervalPickerComponent } from '../../../shared/controls';
 import { LocalNumberPipe } from '../../../shared/pipes/local-number.pipe';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
+import { valuesOf } from '../../../shared/records';
 import { Translator } from '../../../shared/translation/translator.service';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
 import { WidgetFilterComponent } from '../status-filter';
@@ -96,8 +97,8 @@ export class OperationsSummaryComponent {
   }
 
   protected openEvents({ data }: PickedData): void {
-    const { statusDetails = [] } = (data as { point: StatusEventPoint }).point;
-    this.open(this.linkOf({ ids: statusDetails.map(({ id }) => id) }));
+    const { statusDetails } = (data as { point: StatusEventPoint }).point;
+    this.open(this.linkOf({ ids: valuesOf(statusDetails).map(({ id }) => id) }));
   }
 
   /** What was edited on the other side, but never saved, doesn't go along. */

@@ -29,7 +29,7 @@ export interface StatusEventPoint {
   0: string;
   1: number;
   2: number;
-  statusDetails?: readonly AffectedObject[];
+  statusDetails?: readonly AffectedObject[] | null;
 }
 
 /** By the names of the states. */

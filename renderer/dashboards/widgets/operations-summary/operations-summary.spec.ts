@@ -26,6 +26,7 @@ const summary: OperationsSummary = {
   buckets: {
     min: 0,
     max: 59,
+    up: [{ 0: '1970-01-01T02:00:00Z', 1: 5, 2: 1, statusDetails: null }],
     down: [{ 0: '1970-01-01T03:00:00Z', 1: 5, 2: 1, statusDetails: [{ id: 4, name: 'web01', current_state: 1 }] }],
   },
 };

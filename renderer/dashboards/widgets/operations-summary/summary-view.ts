@@ -1,5 +1,6 @@
 import type { ObjectKind, ObjectState } from '../../../monitoring/states';
 import type { FilterValues } from '../../../shared/lists';
+import { valuesOf } from '../../../shared/records';
 import { marker } from '../../../shared/translation/marker';
 import type { OperationsSummary, StateCounts, StatusEventPoint } from './operations-summary.records';
 import { Shades, stateShades } from './shades';
@@ -72,7 +73,7 @@ export function ringsOf(kind: ObjectKind, summary: Spread): Ring[] {
 }
 
 const objectsOf = (points: readonly StatusEventPoint[]): number[] =>
-  points.flatMap(({ statusDetails = [] }) => statusDetails.map(({ id }) => id));
+  points.flatMap(({ statusDetails }) => valuesOf(statusDetails).map(({ id }) => id));
 
 /** The server counts these itself; whom it means is known where the events name just as many. */
 function countedBy(count: number, points: readonly StatusEventPoint[]): Counted {
