@@ -52,7 +52,7 @@ test('a certificate that was refused is asked about again when the user signs in
     await client.act('answerDialog', { id: question.id, response });
   };
   await answer(1);
-  await expect(page.getByRole('status')).toContainText('The server does not answer yet');
+  await expect(page.getByText('The server does not answer yet')).toBeVisible();
   await page.getByRole('button', { name: 'Login', exact: true }).click();
   await answer(0);
   await page.waitForURL(/#\/dashboards\/index/);

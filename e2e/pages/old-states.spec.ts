@@ -26,7 +26,9 @@ test('left alone for half an hour and through a sleep, no page shows an old stat
   await page.evaluate(() => (location.hash = '#/hosts/index'));
   const row = page.getByRole('row').filter({ has: page.getByRole('link', { name, exact: true }) });
   await expect(row).toContainText('OK');
-  await page.clock.runFor(1000);
+  // The header has the numbers of the rows before they change: on a busy machine its question could come after that
+  const [question] = await Promise.all([page.waitForRequest(/menustats/), page.clock.runFor(30_000)]);
+  await question.response();
   await report(1);
   const refresh = page.getByRole('button', { name: 'Refresh: there are newer states' });
   await expect(refresh).toHaveCount(0);
