@@ -32,7 +32,7 @@ test('a dashboard stays as it was left, also when the server refuses every secon
   const count = await cards.count();
 
   await page.getByRole('button', { name: 'Add Widget' }).click();
-  await page.getByRole('button', { name: 'Calendar', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Calendar', exact: true }).click();
   await expect(cards).toHaveCount(count + 1);
 
   const calendar = page.getByRole('group', { name: 'Calendar' });

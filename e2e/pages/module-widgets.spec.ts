@@ -29,7 +29,8 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
   await expect(cardOf('Hosts down')).toBeVisible();
   for (const title of [...withoutSettings, ...withSettings]) {
     await page.getByRole('button', { name: 'Add Widget' }).click();
-    await page.getByRole('button', { name: title, exact: true }).click();
+    // The menu beside it has buttons of the same names
+    await page.getByRole('dialog').getByRole('button', { name: title, exact: true }).click();
     await expect(cardOf(title)).toBeVisible();
   }
 

@@ -113,7 +113,7 @@ test('on a dashboard the lines end at the cards after the widget was turned, and
 }) => {
   await page.getByRole('button', { name: 'Wall', exact: true }).click();
   await page.getByRole('button', { name: 'Add Widget' }).click();
-  await page.getByRole('button', { name: 'Organizational chart', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Organizational chart', exact: true }).click();
   const widget = page.locator('vtx-widget-container[aria-label="Organizational chart"]');
   const turn = async (button: string): Promise<void> => {
     await widget.locator('header').first().hover();
