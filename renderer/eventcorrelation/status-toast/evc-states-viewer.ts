@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import type { StatusDetails } from '../../monitoring/monitoring.records';
 import { PointingDirective } from '../../shared/overlays';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { serviceKind } from '../../monitoring/states';
+import { isInDowntime, serviceKind } from '../../monitoring/states';
 import { EvcServicestatusToasterComponent } from './evc-servicestatus-toaster.component';
 import { EvcServicestatusToasterService } from './evc-servicestatus-toaster.service';
 
@@ -33,7 +33,7 @@ export interface EvcState {
             @if (status.problemHasBeenAcknowledged) {
               <i class="fa-solid fa-user over" aria-hidden="true"></i>
             }
-            @if (+status.scheduledDowntimeDepth! > 0) {
+            @if (isInDowntime(status)) {
               <i class="fa-solid fa-power-off over end" aria-hidden="true"></i>
             }
           </a>
@@ -68,6 +68,7 @@ export interface EvcState {
   `,
 })
 export class EvcStatesComponent {
+  protected readonly isInDowntime = isInDowntime;
   readonly states = input.required<readonly EvcState[]>();
   protected readonly toaster = inject(EvcServicestatusToasterService);
   private readonly permissions = inject(PermissionsService);

@@ -1,7 +1,7 @@
 import type { DowntimeDetails } from '..';
 import type { ServiceTarget } from '../commands/command-records';
 import { asRecord } from '../../shared/records';
-import type { ObjectKind } from '../states';
+import { isInDowntime, ObjectKind } from '../states';
 import { priorityClasses } from '../../shared/controls/priority/priorities';
 import type { Acknowledgement, BrowserRecord, MergedObject, ObjectStatus, RelatedHost } from './object-page.records';
 
@@ -55,7 +55,7 @@ export function careOf(object: CareOf, status: ObjectStatus | undefined, record:
   return {
     ...object,
     acknowledgement: status?.problemHasBeenAcknowledged ? asRecord(record.acknowledgement) : undefined,
-    downtime: Number(status?.scheduledDowntimeDepth) > 0 ? asRecord(record.downtime) : undefined,
+    downtime: isInDowntime(status) ? asRecord(record.downtime) : undefined,
     planned: record.plannedDowntimes ?? [],
   };
 }

@@ -1,4 +1,4 @@
-import { ObjectKind } from '../states';
+import { isInDowntime, ObjectKind } from '../states';
 import { marker } from '../../shared/translation/marker';
 import type { StateCounts, SummaryStatus } from './state-summary.records';
 
@@ -76,7 +76,7 @@ export function stateBox(status: SummaryStatus | undefined): StateBox {
   return {
     ...plainState(status.humanState, `bg-${status.humanState}${status.isHardstate ? '' : '-soft'}`),
     isAcknowledged: Boolean(status.problemHasBeenAcknowledged),
-    isInDowntime: Number(status.scheduledDowntimeDepth) > 0,
+    isInDowntime: isInDowntime(status),
   };
 }
 

@@ -12,6 +12,7 @@ import {
 import {
   hostKind,
   HoststatusIconComponent,
+  isInDowntime,
   serviceKind,
   ServiceCumulatedStatusIconComponent,
 } from '../../monitoring/states';
@@ -106,6 +107,7 @@ export class HostgroupsExtendedComponent {
     () => this.tabs().find(({ key }) => key === this.chosenTab())?.key ?? HostgroupExtendedTabs.Hosts,
   );
   protected readonly mayFollow = computed(() => this.permissions.may('services.index'));
+  protected readonly isInDowntime = isInDowntime;
   protected readonly isPassive = isPassive;
   protected readonly nameOf = ({ Host }: Pick<HostRow, 'Host'>): string => Host.name ?? Host.hostname;
   protected readonly serviceStates = serviceKind.states;

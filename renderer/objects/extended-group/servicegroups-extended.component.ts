@@ -14,7 +14,12 @@ import {
   serviceNotifications,
 } from '../../monitoring/commands';
 import { PopoverGraphComponent } from '../../monitoring/popover-graph/popover-graph.component';
-import { HoststatusSimpleIconComponent, serviceKind, ServicestatusSimpleIconComponent } from '../../monitoring/states';
+import {
+  HoststatusSimpleIconComponent,
+  isInDowntime,
+  serviceKind,
+  ServicestatusSimpleIconComponent,
+} from '../../monitoring/states';
 import { isPassive } from '../../monitoring/status-lists';
 import { LabelLinkComponent } from '../../shared/actions';
 import { optionSource } from '../../shared/controls';
@@ -84,6 +89,7 @@ export class ServicegroupsExtendedComponent {
       .getTimezoneConfiguration()
       .pipe(catchError(() => EMPTY)),
   );
+  protected readonly isInDowntime = isInDowntime;
   protected readonly isPassive = isPassive;
   private readonly reloadLater = afterCore(() => this.list.reload());
   private readonly author = (): string => this.list.answer()?.username ?? '';

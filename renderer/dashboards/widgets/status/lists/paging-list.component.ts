@@ -3,7 +3,12 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map, Observable } from 'rxjs';
 import { DowntimeSimpleIconComponent } from '../../../../monitoring/downtimes/downtime-simple-icon.component';
 import { AcknowledgementIconComponent, DowntimeIconComponent } from '../../../../monitoring/hover-details';
-import { hostKind, HoststatusIconComponent, ServicestatusIconComponent } from '../../../../monitoring/states';
+import {
+  hostKind,
+  HoststatusIconComponent,
+  isInDowntime,
+  ServicestatusIconComponent,
+} from '../../../../monitoring/states';
 import { priorityClass } from '../../../../monitoring/status-lists/status-row';
 import {
   ListCardComponent,
@@ -64,6 +69,7 @@ export class PagingListComponent {
   private readonly permissions = inject(PermissionsService);
   private readonly hostDetails = inject(HostsBrowserModalService);
   private readonly serviceDetails = inject(ServiceBrowserModalService);
+  protected readonly isInDowntime = isInDowntime;
   protected readonly priorityClass = priorityClass;
   protected readonly countedUnit = countedUnit;
   protected readonly mayBrowseHosts = computed(() => this.permissions.may('hosts.browser'));
