@@ -88,6 +88,7 @@ export class ResourcesSetStatusModalComponent {
     this.missing.set(missingEntries(status, comment, (text) => this.translator.translate(text)));
     if (this.missing() || status === null) return;
     let unsent = this.items().length;
+    const forget = this.entries.sent();
     this.run.start({
       items: this.itemsInput(),
       id: ({ id }) => id,
@@ -98,7 +99,10 @@ export class ResourcesSetStatusModalComponent {
       completed: (success) => {
         if (!success) this.noty.genericError();
         // Whoever cancels a long run has not reported them all
-        else if (unsent === 0) this.noty.genericSuccess();
+        else if (unsent === 0) {
+          forget();
+          this.noty.genericSuccess();
+        }
         this.completed.emit(success);
       },
       settled: (success) => {

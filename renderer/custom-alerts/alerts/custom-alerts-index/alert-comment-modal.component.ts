@@ -90,11 +90,15 @@ export class AlertCommentModalComponent {
     if (!this.canSend()) return;
     const comment = this.comment();
     const send = this.send();
+    const forget = this.entries.sent();
     this.run.start({
       items: this.items(),
       id: ({ id }) => id,
       send: ({ id }) => send(id, comment),
-      completed: (success) => this.completed.emit(success),
+      completed: (success) => {
+        if (success) forget();
+        this.completed.emit(success);
+      },
       settled: (success) => {
         if (success) this.close();
       },

@@ -114,12 +114,14 @@ export class ProfileApiKeysComponent {
   private send(request: Observable<WriteResult<unknown>>, modal: string): void {
     if (this.isSaving()) return;
     this.isSaving.set(true);
+    const forget = this.entries.sent();
     request.pipe(finalize(() => this.isSaving.set(false))).subscribe((result) => {
       if (!result.success) {
         this.errors.set(result.data);
         this.noty.notSaved(result);
         return;
       }
+      forget();
       this.noty.genericSuccess();
       this.modals.close(modal);
       this.load();
