@@ -1,7 +1,5 @@
 import type { CheckedObject } from './object-form.records';
 export type { IdList, ArgumentValue, CheckedObject } from './object-form.records';
 
-export const tagsOf = (text: string | null | undefined): string[] => (text ? text.split(',') : []);
-
 /** The record as the server wants it. */
 export const toSave = <Model extends CheckedObject>(object: Model): Model => ({ ...object, tags: object.tags ?? '' });

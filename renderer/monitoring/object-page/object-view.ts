@@ -76,7 +76,5 @@ export function prioritiesOf(priority: number | string): string[] {
   return priorityClasses.map((_, index) => (index <= place ? priorityClasses[place]! : 'text-muted'));
 }
 
-export const tagsOf = (tags: string | null | undefined): string[] => (tags ? tags.split(',') : []);
-
 /** The output keeps its blanks, as tables in it need them; the server adds a "br" to each line's end and leaves the end. */
 export const outputMarkup = (markup: string | undefined): string => (markup ?? '').replace(/(<br\s*\/?>)\r?\n/gi, '$1');
