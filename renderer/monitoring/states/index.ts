@@ -1,4 +1,4 @@
-export * from './in-downtime';
+export * from './handled';
 export * from './object-kind';
 export * from './state-icons.component';
 export * from './state-look';
