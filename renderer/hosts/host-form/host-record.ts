@@ -1,7 +1,6 @@
 import { ObjectTypesEnum } from '../../shared/records';
 import type { IdList, Inheritance } from '../../monitoring/object-form';
 import type { HostRecord } from '../hosts.records';
-export type { HostRecord } from '../hosts.records';
 
 export const rootContainer = 1;
 

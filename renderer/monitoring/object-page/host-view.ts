@@ -3,7 +3,6 @@ import { marker } from '../../shared/translation/marker';
 import { hostKind } from '../states';
 import { careOf, ObjectView } from './object-view';
 import type { HostBrowserRecord } from './object-page.records';
-export type { HostBrowserRecord } from './object-page.records';
 
 export function hostView(record: HostBrowserRecord): ObjectView {
   const { mergedHost, hoststatus, parentHostStatus } = record;

@@ -13,3 +13,4 @@ export * from './object-summary.component';
 export * from './object-tabs';
 export * from './object-view';
 export * from './service-view';
+export type { ServiceBrowserRecord } from './object-page.records';

@@ -3,7 +3,6 @@ import { asLists } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { careOf, ContactSource, hasProblem, ObjectView } from './object-view';
 import type { ServiceBrowserRecord } from './object-page.records';
-export type { ServiceBrowserRecord } from './object-page.records';
 
 function contactSource(record: ServiceBrowserRecord): ContactSource {
   if (record.areContactsFromService) return 'own';

@@ -3,3 +3,4 @@ export * from './object-kind';
 export * from './state-icons.component';
 export * from './state-look';
 export * from './state-name.pipes';
+export type { StatusRecord } from '../monitoring.records';

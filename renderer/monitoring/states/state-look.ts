@@ -2,7 +2,6 @@ import { marker } from '../../shared/translation/marker';
 import { notInMonitoring, ObjectKind } from './object-kind';
 import type { StatusRecord } from '../monitoring.records';
 import { isFlagSet } from '../../shared/records';
-export type { StatusRecord } from '../monitoring.records';
 
 export interface StateLook {
   buttonClass: string;

@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { CopyToClipboardComponent } from '../../shared/clipboard';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { HoststatusIconComponent } from '../states';
-import type { StatusDetails } from './status-row';
+import type { StatusDetails } from '../monitoring.records';
 
 export interface HostOfServices {
   Service: { hostname: string };

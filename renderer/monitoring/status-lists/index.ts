@@ -11,6 +11,7 @@ export * from './status-list';
 export * from './status-menus';
 export * from './status-modals.component';
 export * from './status-row';
+export type { StatusDetails, ObjectTypeLabel } from '../monitoring.records';
 export * from './status-tools.component';
 export * from './type-badge.component';
 export * from './status-bookmarks.component';

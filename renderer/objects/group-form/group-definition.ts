@@ -3,7 +3,6 @@ import type { OptionQuery } from '../../shared/controls';
 import type { Option } from '../../shared/records';
 import type { WriteResult } from '../../shared/requests';
 import type { GroupRecord } from './group-form.records';
-export type { GroupRecord } from './group-form.records';
 
 /** Objects that belong to a group. Its container decides which there are to choose from. */
 export interface GroupMembers {

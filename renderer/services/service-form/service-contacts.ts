@@ -1,7 +1,6 @@
 import type { ContactSet, ContactSource, Template } from '../../monitoring/object-form';
 import { marker } from '../../shared/translation/marker';
 import type { ContactFlags } from '../services.records';
-export type { ContactFlags } from '../services.records';
 
 interface Sources {
   servicetemplateId: number;

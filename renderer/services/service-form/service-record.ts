@@ -1,7 +1,6 @@
 import { ObjectTypesEnum } from '../../shared/records';
 import type { Inheritance } from '../../monitoring/object-form';
 import type { ServiceRecord } from '../services.records';
-export type { ServiceRecord } from '../services.records';
 
 export const getDefaultPost = (hostId: number): ServiceRecord => ({
   host_id: hostId,

@@ -9,7 +9,6 @@ import type { Option } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { ServicesService } from '../services.service';
 import type { CopiedService, ServicesCopyAnswer } from '../services.records';
-export type { CopiedService, ServicesCopyAnswer } from '../services.records';
 
 interface ServiceCopyRow extends CopyRow {
   Source: { id: number; hostname: string; _name: string };

@@ -40,7 +40,6 @@ import { ServicesService } from '../services.service';
 import { embeddedToolBar, pageToolBar, serviceRowMenu } from './host-services-menus';
 import { parametersOf, queryOf, servicesTabs, ServicesTab } from './services-of-host';
 import type { DeletedService, DeletedServicesAnswer } from '../services.records';
-export type { DeletedService, DeletedServicesAnswer } from '../services.records';
 
 /** The services of one host in four tabs, for the host's page and for the page of its services. */
 @Component({

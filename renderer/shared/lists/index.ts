@@ -13,6 +13,7 @@ export * from './no-records.component';
 export * from './object-actions';
 export * from './paginate-or-scroll.component';
 export * from './paging';
+export type { Paging, Scroll, ListAnswer } from './lists.records';
 export * from './row-template.directive';
 export * from './scroll-index.component';
 export * from './select-all.component';

@@ -1,5 +1,4 @@
 import type { ListAnswer, Paging } from './lists.records';
-export type { Paging, Scroll, ListAnswer } from './lists.records';
 
 export interface PageChange {
   page: number;

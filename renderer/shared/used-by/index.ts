@@ -1,2 +1,3 @@
 export * from './used-by-page.component';
 export * from './using-objects';
+export type { UsingObject, UsingObjects } from './used-by.records';

@@ -1,7 +1,6 @@
 import type { PermissionPath } from '../permissions/check-permission';
 import { valuesOf } from '../records';
 import type { UsingObject, UsingObjects } from './used-by.records';
-export type { UsingObject, UsingObjects } from './used-by.records';
 
 /** One kind of objects that can use another one. */
 export interface UsedBySection<Row extends UsingObject = UsingObject> {

@@ -5,7 +5,6 @@ import { Loaded } from '../../../shared/loaders';
 import { hostKind } from '../../states';
 import { HostsService } from '../../../hosts/hosts.service';
 import type { HostBrowserMenuConfig } from '../object-page.records';
-export type { HostBrowserMenuConfig } from '../object-page.records';
 
 export interface HostBrowserMenuOptions {
   hostId: number;

@@ -4,7 +4,6 @@ import { Loaded } from '../../../shared/loaders';
 import { serviceKind } from '../../states';
 import { ServicesService } from '../../../services/services.service';
 import type { ServiceBrowserMenuConfig } from '../object-page.records';
-export type { ServiceBrowserMenuConfig } from '../object-page.records';
 
 export interface ServiceBrowserMenuOptions {
   serviceId: number;
