@@ -1,4 +1,5 @@
 import { isLine, numberOf } from '../canvas/placement';
+import type { Inseparable } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import type { ElementKind } from '../elements/element-kinds';
@@ -59,6 +60,18 @@ export function sentFields({ fresh }: ElementKind, item: object, fields: Element
   if ('size_x' in sent) Object.assign(sent, { size_x: numberOf(sent.size_x), size_y: numberOf(sent.size_y) });
   return sent;
 }
+
+/** What the form of an element would send if nobody changed anything in it. */
+export const formFields = (kind: ElementKind, item: Partial<ElementFields>): Partial<ElementFields> =>
+  sentFields(kind, item, fieldsOf(item));
+
+/** Who moves an element on one axis means the place, not half of where somebody else has put it. */
+export const inseparableFields: Inseparable<Partial<ElementFields>> = [
+  ['type', 'object_id', 'metric'],
+  ['gadget', 'size_x', 'size_y'],
+  ['x', 'y'],
+  ['startX', 'startY', 'endX', 'endY'],
+];
 
 /** The gadgets that show one metric of their service. */
 export const showsMetric = (gadget: GadgetKind): boolean => !['TrafficLight', 'ServiceOutput'].includes(gadget);

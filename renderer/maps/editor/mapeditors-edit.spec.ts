@@ -151,6 +151,27 @@ it('keeps a place that the user has changed while the server was still busy with
   await screen.answer(path('saveItem'), {});
 });
 
+it('sends of a form what the user has changed, and all else as others have made it since', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
+  await use(element, key('ArrowDown'));
+  await use(element, key('ArrowDown', 'keyup'));
+  await use(element, new MouseEvent('dblclick', { bubbles: true }));
+  await screen.fill('X', '100');
+  await screen.click('Save');
+  // Not before the move is stored: its former place would be taken for somebody else's
+  screen.page.http.expectNone((request) => request.url.endsWith('/edit/4.json'));
+  await screen.answer(path('saveItem'), {});
+  const others = { ...host, x: 300, y: 300, z_index: '0', object_id: 6, type: 'hostgroup', label_possition: '3' };
+  await screen.answer('/map_module/mapeditors/edit/4.json', { ...answer, map: { ...answer.map, Mapitems: [others] } });
+  expect(await screen.answer(path('saveItem'), {})).toEqual({
+    Mapitem: { ...others, x: 100, y: 60, label_possition: 3, map_id: '4' },
+    action: 'add_or_edit',
+  });
+  expect(elements()[0]).toBe('Mapitems 7 100px 60px');
+  expect(document.querySelector('vtx-element-form')).toBeNull();
+});
+
 it('takes back a move that the server refuses, unless the element was moved on', async () => {
   Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
   const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;

@@ -26,7 +26,7 @@ export * from './template-difference/template-diff.component';
 export * from './text-input.directive';
 export * from './true-false-value.directive';
 export * from './proxy-help.component';
-export { mergedRecord } from './merge/merged';
+export { type Inseparable, mergedRecord } from './merge/merged';
 export { withOthers } from './merge/read-again';
 export * from './record-field/record-field';
 export * from './record-field/record-field.component';
