@@ -21,7 +21,7 @@ async function open(id = 0) {
   const element = fixture.nativeElement as HTMLElement;
   const chooseTemplate = (hosttemplate_id: number): void => {
     form.form.change({ hosttemplate_id });
-    form['onHosttemplateChange']();
+    form.object.chooseTemplate();
   };
   return { ...page, fixture, form, element, chooseTemplate };
 }

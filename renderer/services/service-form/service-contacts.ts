@@ -1,6 +1,12 @@
-import type { ContactSet, ContactSource, Template } from '../../monitoring/object-form';
+import {
+  contactsOf,
+  type ContactSet,
+  type ContactSource,
+  type Origin,
+  type StoredOrigin,
+} from '../../monitoring/object-form';
 import { marker } from '../../shared/translation/marker';
-import type { ContactFlags } from '../services.records';
+import type { ContactFlags, ServiceEditAnswer, ServicetemplateAnswer } from '../services.records';
 
 interface Sources {
   servicetemplateId: number;
@@ -26,16 +32,30 @@ export function contactSources(flags: ContactFlags, { servicetemplateId, hostId,
   ];
 }
 
+/** A template as it would serve on one host. */
+export const originOf = (answer: ServicetemplateAnswer, places: Sources): Origin => ({
+  template: answer.servicetemplate.Servicetemplate,
+  inherited: { sources: contactSources(answer, places), contacts: answer.contactsAndContactgroups },
+});
+
 /** The contacts that a stored service follows: those of the nearest place that the server names. */
-export function inheritedContacts(
-  flags: ContactFlags,
-  template: Template,
-  host: ContactSet,
-  hosttemplate: ContactSet,
-): ContactSet {
-  if (flags.areContactsInheritedFromServicetemplate) {
-    const { contacts, contactgroups } = template as Partial<ContactSet>;
-    return { contacts: contacts ?? { _ids: [] }, contactgroups: contactgroups ?? { _ids: [] } };
-  }
-  return flags.areContactsInheritedFromHost ? host : hosttemplate;
+function inheritedContacts(answer: ServiceEditAnswer): ContactSet {
+  if (answer.areContactsInheritedFromServicetemplate) return contactsOf(answer.servicetemplate.Servicetemplate);
+  const { hostContactsAndContactgroups: host, hosttemplateContactsAndContactgroups: hosttemplate } = answer;
+  return answer.areContactsInheritedFromHost ? host : hosttemplate;
+}
+
+export function storedOrigin(answer: ServiceEditAnswer): StoredOrigin {
+  const { servicetemplate_id: servicetemplateId, host_id: hostId } = answer.service.Service;
+  const hosttemplateId = answer.host.Host.hosttemplate_id ?? 0;
+  const sources = contactSources(answer, { servicetemplateId, hostId, hosttemplateId });
+  return {
+    template: answer.servicetemplate.Servicetemplate,
+    templateId: servicetemplateId,
+    inherited: { sources, contacts: inheritedContacts(answer) },
+    inheritsContacts:
+      answer.areContactsInheritedFromServicetemplate ||
+      answer.areContactsInheritedFromHost ||
+      answer.areContactsInheritedFromHosttemplate,
+  };
 }
