@@ -100,10 +100,10 @@ export class SlasIndexComponent {
     },
     { heading: marker('Evaluation interval // a column'), sort: 'Slas.evaluation_interval', width: 8, yields: 4 },
     { heading: marker('Timeperiod'), width: 7, grow: 1, yields: 3 },
-    { heading: marker('Start date'), sort: 'Slas.start_date', width: 6 },
+    { heading: marker('Start date'), sort: 'Slas.start_date', width: 6.5 },
     { heading: marker('Container'), width: 7, grow: 1, yields: 2 },
     { heading: marker('Thresholds'), width: 11.25 },
     { heading: marker('Achieved (%)'), width: 6.5, align: 'end' },
-    { heading: marker('Status'), width: 6.5 },
+    { heading: marker('Status'), width: 7.5 },
   ];
 }

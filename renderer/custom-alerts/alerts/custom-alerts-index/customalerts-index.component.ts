@@ -88,7 +88,7 @@ export class CustomalertsIndexComponent {
     const isGrouped = this.groupViewByHost();
     return [
       { heading: marker('State'), sort: 'Customalerts.state', width: 4 },
-      { heading: marker('Container'), width: 5, grow: 0.9, hidden: isGrouped },
+      { heading: marker('Container'), width: 5.5, grow: 0.9, hidden: isGrouped },
       {
         heading: marker('Host'),
         sort: 'Hosts.name',

@@ -156,7 +156,7 @@ export class SlasViewDetailsComponent {
     { heading: marker('Last update'), width: 9.5 },
     { heading: marker('Goal (%)'), width: 5, align: 'end' },
     { heading: marker('Achieved (%)'), sort: 'determined_availability', width: 8, align: 'end' },
-    { heading: marker('Status'), width: 6.5 },
+    { heading: marker('Status'), width: 7.5 },
   ];
   protected readonly actions: RowAction<EvaluationRow>[] = [
     {
