@@ -1,6 +1,8 @@
 import { cutText, GaugeReading, shortNumber } from './gauge-reading';
 
 export interface CylinderDrawing {
+  /** Paper is narrower, and nothing is drawn anew for it: the drawing is scaled. */
+  viewBox: string;
   textSize: number;
   glass: {
     left: number;
@@ -74,6 +76,7 @@ export function drawCylinder(
   const arcTo = (x: number, y: number): string => `A${radiusX} ${radiusY} 0 0 1 ${x} ${y}`;
   const bodyFrom = (from: number): string => `M${left} ${from}${arcTo(right, from)}V${bottom}${arcTo(left, bottom)}Z`;
   return {
+    viewBox: `0 0 ${size.width} ${size.height}`,
     textSize,
     glass: { left, right, top, radiusX, radiusY, centre, path: bodyFrom(top) },
     liquid: {

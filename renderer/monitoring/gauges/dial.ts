@@ -9,6 +9,8 @@ export interface DialText {
 }
 
 export interface DialDrawing {
+  /** Paper is narrower, and nothing is drawn anew for it: the drawing is scaled. */
+  viewBox: string;
   centre: { x: number; y: number };
   hub: number;
   ringWidth: number;
@@ -185,6 +187,7 @@ export function drawDial(reading: GaugeReading, size: { width: number; height: n
   });
   const hub = round(radius * 0.065);
   return {
+    viewBox: `0 0 ${size.width} ${size.height}`,
     centre: { x: circle.x, y: circle.y },
     hub,
     ringWidth,
