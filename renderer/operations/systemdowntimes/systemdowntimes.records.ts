@@ -1,11 +1,12 @@
 import type { ListAnswer } from '../../shared/lists/lists.records';
+import type { ListOrRecord } from '../../shared/records';
 
 export interface RecurringDowntime {
   id: number;
   author: string;
   comment: string;
-  weekdaysHuman: readonly string[];
-  dayOfMonth: readonly (string | number)[];
+  weekdaysHuman: ListOrRecord<string>;
+  dayOfMonth: ListOrRecord<string | number>;
   startTime: string;
   duration: number | string;
   downtimeTypeId: number | string;
