@@ -84,6 +84,7 @@ describe('BB-code', () => {
     ["[url='https://a.b/?x=1&y=2' tab]x[/url]", '<a href="https://a.b/?x=1&amp;y=2" target="_blank">x</a>'],
     ["[url='/hosts/index']x[/url]", '<a href="/hosts/index">x</a>'],
     ["[url='javascript:alert(1)']x[/url]", "[url='javascript:alert(1)']x</a>"],
+    [`[url='/x" onclick="alert(1)']x`, `[url='/x" onclick="alert(1)']x`],
   ])('%s', (text, markup) => {
     expect(bbCodeToMarkup(text)).toBe(markup);
   });
