@@ -1,3 +1,5 @@
+import type { ListOrRecord } from '../shared/records';
+
 export interface TimeZoneEntry {
   group: string;
   value: string;
@@ -20,13 +22,12 @@ export interface DateFormats extends DateSettings {
 }
 
 export interface ContainerPermission {
-  user_roles?: Readonly<Record<string, unknown>> | readonly unknown[];
+  user_roles?: ListOrRecord<unknown>;
   [field: string]: unknown;
 }
 
 export interface LdapUser {
-  userContainerRoleContainerPermissionsLdap?:
-    readonly ContainerPermission[] | Readonly<Record<string, ContainerPermission>> | null;
+  userContainerRoleContainerPermissionsLdap?: ListOrRecord<ContainerPermission> | null;
   userContainerRoleContainerPermissionsLdapArray?: ContainerPermission[];
   [field: string]: unknown;
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { Option, valuesOf } from '../shared/records';
+import { ListOrRecord, Option, valuesOf } from '../shared/records';
 import {
   angular,
   ControllerRequests,
@@ -13,9 +13,7 @@ import {
 } from '../shared/requests';
 import type { ContainerPermission, DateFormats, LdapUser, ServerDateFormats, TimeZoneEntry } from './users.records';
 
-type Keyed<Value> = readonly Value[] | Readonly<Record<string, Value>> | null | undefined;
-
-const withRoles = <Permission extends ContainerPermission>(permissions: Keyed<Permission>) =>
+const withRoles = <Permission extends ContainerPermission>(permissions: ListOrRecord<Permission> | null | undefined) =>
   valuesOf<Permission>(permissions).map((permission) => ({
     ...permission,
     user_roles_array: valuesOf<unknown>(permission.user_roles),
@@ -79,7 +77,7 @@ export class UsersService {
   loadContainerPermissions(
     usercontainerRoleIds: readonly number[],
   ): Observable<(ContainerPermission & { user_roles_array: unknown[] })[]> {
-    return this.member<Keyed<ContainerPermission>>(
+    return this.member<ListOrRecord<ContainerPermission> | null | undefined>(
       'loadContainerPermissions',
       'userContainerRoleContainerPermissions',
       {

@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { InjectionToken, Provider, Type } from '@angular/core';
 import { catchError, type Observable, of, throwError } from 'rxjs';
+import type { ListOrRecord } from '../records';
 
 /** One object of a mass action. */
 export interface MassActionItem {
@@ -25,7 +26,7 @@ export interface UsedBy {
 export interface MassActionError {
   id?: number | string;
   message?: string;
-  usedBy?: Record<string, UsedBy> | UsedBy[];
+  usedBy?: ListOrRecord<UsedBy>;
 }
 
 /** A yielded value counts as success: these operations let an error answer fail their stream. */

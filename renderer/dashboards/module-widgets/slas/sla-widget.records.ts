@@ -1,3 +1,5 @@
+import type { ListOrRecord } from '../../../shared/records';
+
 export interface SlaWidgetConfig {
   Sla: { id: number | null };
 }
@@ -38,7 +40,7 @@ export interface SlaOfContainer {
 export interface SlaSummaryAnswer {
   config: SlaWidgetConfig;
   sla?:
-    | (NamedSla<Readonly<Record<string, SlaOfContainer>> | readonly SlaOfContainer[]> & {
+    | (NamedSla<ListOrRecord<SlaOfContainer>> & {
         hostsCount: number;
         servicesCount: number;
       })
@@ -86,5 +88,5 @@ export interface SlasSummaryConfig {
 
 export interface SlasSummaryAnswer {
   config: SlasSummaryConfig;
-  slas: Readonly<Record<string, SlaEntry>> | readonly SlaEntry[];
+  slas: ListOrRecord<SlaEntry>;
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import type { SelectOption } from '../../../shared/controls';
-import { valuesOf } from '../../../shared/records';
+import { type ListOrRecord, valuesOf } from '../../../shared/records';
 import { angular, serverPath } from '../../../shared/requests';
 import { WidgetSettingsService } from '../../base-widget';
 import { contentOf, GaugeWidgetResponse } from './gauge-answer';
@@ -32,7 +32,7 @@ export abstract class MetricWidgetService extends GaugeWidgetService {
   loadMetrics(serviceId: number): Observable<SelectOption[]> {
     return this.requests
       .read<{
-        perfdata: Record<string, { metric: string }> | readonly { metric: string }[];
+        perfdata: ListOrRecord<{ metric: string }>;
       }>(serverPath('/dashboards/getPerformanceDataMetrics/:id.json', serviceId), angular)
       .pipe(map(({ perfdata }) => valuesOf(perfdata).map(({ metric }) => ({ key: metric, value: metric }))));
   }
