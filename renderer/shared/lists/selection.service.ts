@@ -3,7 +3,7 @@ import { BehaviorSubject, defer, startWith, Subject } from 'rxjs';
 
 /**
  * The ticked rows of one list. Each list has an instance of its own (`listProviders`), so that two lists that are alive
- * at the same time never share ticks. Items are compared by identity; a load that the user asks for clears them.
+ * at the same time never share ticks. A load that the user asks for clears them.
  */
 @Injectable()
 export class SelectionServiceService {
@@ -57,8 +57,10 @@ export class SelectionServiceService {
     this.selection.next(this.items);
   }
 
+  /** By its id: a reload can have passed the tick on before the row shows its new record. */
   deselectItem(item: unknown): void {
-    this.items = this.items.filter((selected) => selected !== item);
+    const id = this.idOf(item);
+    this.items = this.items.filter((selected) => this.idOf(selected) !== id);
     this.selection.next(this.items);
   }
 
