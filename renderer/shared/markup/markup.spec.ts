@@ -85,6 +85,7 @@ describe('BB-code', () => {
     ["[url='/hosts/index']x[/url]", '<a href="/hosts/index">x</a>'],
     ["[url='javascript:alert(1)']x[/url]", "[url='javascript:alert(1)']x</a>"],
     [`[url='/x" onclick="alert(1)']x`, `[url='/x" onclick="alert(1)']x`],
+    [String.raw`[url='/\share']x`, String.raw`[url='/\share']x`],
   ])('%s', (text, markup) => {
     expect(bbCodeToMarkup(text)).toBe(markup);
   });
