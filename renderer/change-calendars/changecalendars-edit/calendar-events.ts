@@ -155,7 +155,9 @@ export class CalendarEvents {
         this.done(message, marker('Event'));
       } else {
         if (this.event() === edited) this.errors.set(result.data);
-        this.noty.genericError();
+        this.noty.notSaved(result);
+        // Without an answer it can be there all the same: whoever sees it doesn't plan it twice
+        if (result.status === 0) this.loaded.load();
       }
     });
   }
@@ -170,7 +172,7 @@ export class CalendarEvents {
           this.change((stored) => (Number(stored.id) === originId ? { ...stored, start, end } : stored));
           this.done(marker('updated successfully'), marker('Event'));
         } else {
-          this.noty.genericError();
+          this.noty.notSaved(result);
           // Drawn again where the server has it, also when the user has gone on to other days meanwhile
           this.change((stored) => stored);
           this.loaded.load();
