@@ -11,7 +11,7 @@ import { marker } from '../../shared/translation/marker';
 import { numberOf } from '../canvas/placement';
 import type { ElementKind } from '../elements/element-kinds';
 import { placedElements } from '../elements/placed-elements';
-import { MapeditorsService } from '../mapeditors.service';
+import { type BackgroundFields, MapeditorsService } from '../mapeditors.service';
 import type {
   ElementFields,
   MapBackground,
@@ -53,6 +53,12 @@ const formerOf = (thing: object, changes: object): object =>
 const keyOf = (kind: ElementKind, { id }: SentElement): string => `${kind.list} ${id}`;
 
 const signInEnded: WriteResult<unknown> = { success: false, status: 401, data: {} };
+
+const backgroundOf = (record: MapRecord): BackgroundFields => {
+  const { background, background_x, background_y, background_size_x, background_size_y } = record;
+  return { background, background_x, background_y, background_size_x, background_size_y };
+};
+
 const copyOffset = { x: 10, y: 10 };
 const saved = { title: marker('Data'), message: marker('saved successfully') };
 
@@ -205,12 +211,16 @@ export class MapEditor {
     this.saves.next({ key: 'settings', request: request.pipe(tap((result) => this.tell(result))) });
   }
 
+  /** The picture goes along with its place: it is the one that others have chosen meanwhile. */
   moveBackground(changes: Partial<MapRecord>, action: SaveAction): void {
-    const former = formerOf(this.map()!, changes);
+    const id = this.mapId();
+    const before = backgroundOf(this.map()!);
     this.changeMap(changes);
-    const { background, background_x, background_y, background_size_x, background_size_y } = this.map()!;
-    const fields = { background, background_x, background_y, background_size_x, background_size_y };
-    const request = this.mapeditors.saveBackground(this.mapId(), fields, action);
+    const stored = this.mapeditors.getEdit(id).pipe(map((answer) => backgroundOf(answer.map.Map)));
+    const request = withOthers(stored, before, { ...before, ...changes }).pipe(
+      switchMap((fields) => this.mapeditors.saveBackground(id, fields, action)),
+    );
+    const former = formerOf(before, changes);
     this.sendPlace({ key: 'background', former, request, takeBack: (place) => this.changeMap(place) });
   }
 

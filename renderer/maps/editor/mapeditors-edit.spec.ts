@@ -206,6 +206,20 @@ it('keeps the background until the server has taken another one', async () => {
   screen.page.http.expectNone((request) => request.url.includes('BackgroundUploads'));
 });
 
+it('moves the background without taking back the picture that somebody else has chosen meanwhile', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  await screen.click('Move background');
+  const background = screen.element.querySelector('[aria-label="Background"]')!;
+  await use(background, key('ArrowRight'));
+  await use(background, key('ArrowRight', 'keyup'));
+  const Map = { ...answer.map.Map, background: 'hall.png' };
+  await screen.answer('/map_module/mapeditors/edit/4.json', { ...answer, map: { ...answer.map, Map } });
+  expect(await screen.answer(path('saveBackground'), {})).toEqual({
+    Map: { id: '4', background: 'hall.png', background_x: 15, background_y: 0 },
+    action: 'dragstop',
+  });
+});
+
 it.each([
   ['load5', 'load5'],
   ['gone', 'load1'],
