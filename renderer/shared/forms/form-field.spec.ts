@@ -129,7 +129,8 @@ it('edits the object of its id, keeps to what its container offers, and shows re
   const { screen, element, settle, field } = await open('3');
   expect(element.querySelector('h1')?.textContent).toContain('Edit group');
   expect(element.textContent).not.toContain('Create another');
-  expect([screen.asked, screen.form.record().contacts._ids]).toEqual([[2], [5]]);
+  await expect.poll(() => screen.form.record().contacts._ids).toEqual([5]);
+  expect(screen.asked).toEqual([2]);
   element.querySelector<HTMLElement>('button[type=submit]')!.click();
   screen.answer.next({ success: false, data: { container: { name: { unique: 'Taken' } }, contacts: { few: 'Two' } } });
   await settle();
