@@ -30,17 +30,21 @@ it('never leaves the former command’s arguments to a new command', () => {
   expect(TestBed.inject(NotyService).toasts()).toHaveLength(1);
 });
 
-it('compares entries from before with their own template, and gets other contacts in another place', () => {
+const contactsOf = (id: number) => ({ contacts: { _ids: [id] }, contactgroups: { _ids: [] } });
+
+const origin = (id: number, contact: number): Origin => ({
+  template: { notes: `Template ${id}` },
+  inherited: {
+    sources: [{ label: '', isSource: true, route: '', objectId: id, permission: 'hosts.edit' }],
+    contacts: contactsOf(contact),
+  },
+});
+
+/** A form that has entries from before again, with a template of their own. */
+function resumedForm() {
   setUpPage();
-  const contactsOf = (id: number) => ({ contacts: { _ids: [id] }, contactgroups: { _ids: [] } });
-  const origin = (id: number, contact: number): Origin => ({
-    template: { notes: `Template ${id}` },
-    inherited: {
-      sources: [{ label: '', isSource: true, route: '', objectId: id, permission: 'hosts.edit' }],
-      contacts: contactsOf(contact),
-    },
-  });
-  const record = signal<Record<string, unknown>>({ template: 2, notes: 'Typed before', ...contactsOf(9) });
+  const entries = { template: 2, notes: 'Typed before', ...contactsOf(9) };
+  const record = signal<Record<string, unknown>>(entries);
   let answers = new Subject<Origin>();
   const form = TestBed.runInInjectionContext(
     () =>
@@ -56,16 +60,28 @@ it('compares entries from before with their own template, and gets other contact
         templates: { chosen: () => Number(record()['template']), load: () => (answers = new Subject()) },
       }),
   );
+  return { form, record, entries, answer: (template: Origin) => answers.next(template) };
+}
+
+it('compares entries from before with their own template, and gets other contacts in another place', () => {
+  const { form, record, entries, answer } = resumedForm();
   form.startTemplate({ ...origin(1, 5), templateId: 1, inheritsContacts: true });
-  answers.next(origin(2, 6));
+  answer(origin(2, 6));
   expect(form.templateValue('notes')).toBe('Template 2');
-  expect([form.hasLockedContacts(), record()]).toEqual([
-    false,
-    { template: 2, notes: 'Typed before', ...contactsOf(9) },
-  ]);
+  expect([form.hasLockedContacts(), record()]).toEqual([false, entries]);
 
   form.setDisableInheritance(false);
   form.renewContacts();
-  answers.next(origin(2, 7));
-  expect(record()).toEqual({ template: 2, notes: 'Typed before', ...contactsOf(7) });
+  answer(origin(2, 7));
+  expect(record()).toEqual({ ...entries, ...contactsOf(7) });
+});
+
+it('has what is stored when entries are discarded', () => {
+  const { form, record, answer } = resumedForm();
+  form.chooseTemplate();
+  const stored = { template: 0, notes: 'Stored', ...contactsOf(5) };
+  record.set(stored);
+  form.startTemplate({ ...origin(1, 5), templateId: 1, inheritsContacts: true });
+  answer(origin(2, 6));
+  expect([form.templateValue('notes'), record()]).toEqual(['Template 1', stored]);
 });

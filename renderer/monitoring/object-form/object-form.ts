@@ -2,7 +2,7 @@ import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { lacksHost, OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
-import { Awaited, BroughtValues } from '../../shared/forms';
+import { BroughtValues } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
 import { hostKind, ObjectKind } from '../states';
 import { NotyService } from '../../shared/toasts';
@@ -140,12 +140,14 @@ export class ObjectForm {
   }
 
   /** For the form's `awaits`: the values of a chosen template, and the arguments of a chosen command. */
-  get awaited(): readonly Awaited[] {
+  get awaited(): readonly BroughtValues[] {
     return [this.templateValues, ...this.argumentRequests];
   }
 
   /** The form starts, with what its object was stored with; a new one has nothing to compare with. */
   startTemplate(stored?: StoredOrigin): void {
+    // What is still to come was chosen in the entries of before
+    for (const request of this.awaited) request.cancel();
     this.storedTemplate = stored?.templateId;
     this.compareWith(stored, stored?.inheritsContacts);
     const template = this.settings.form.resumed?.() && this.loadChosen();
