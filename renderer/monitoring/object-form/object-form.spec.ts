@@ -76,8 +76,13 @@ it('compares entries from before with their own template, and gets other contact
   expect(record()).toEqual({ ...entries, ...contactsOf(7) });
 });
 
-it('has what is stored when entries are discarded', () => {
-  const { form, record, answer } = resumedForm();
+it('keeps entries from before in another place, and what is stored when they are discarded', () => {
+  const { form, record, entries, answer } = resumedForm();
+  form.startTemplate();
+  form.renewContacts();
+  answer(origin(2, 6));
+  expect([form.templateValue('notes'), record()]).toEqual(['Template 2', entries]);
+
   form.chooseTemplate();
   const stored = { template: 0, notes: 'Stored', ...contactsOf(5) };
   record.set(stored);

@@ -1,6 +1,6 @@
 import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from '@angular/core';
 import { TranslocoService } from '@jsverse/transloco';
-import type { Observable } from 'rxjs';
+import { defer, Observable } from 'rxjs';
 import { lacksHost, OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
 import { BroughtValues } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
@@ -186,7 +186,7 @@ export class ObjectForm {
   /** In another place the same template can bring other contacts; what was entered stays. */
   renewContacts(): void {
     if (!this.template()) {
-      if (this.templateValues.loading()) this.chooseTemplate();
+      if (this.templateValues.loading()) this.templateValues.load();
       return;
     }
     this.bringTemplate(({ inherited }) => {
@@ -222,10 +222,10 @@ export class ObjectForm {
     if (!disabled && isInherited(this.inherited())) this.followContacts();
   }
 
+  /** Asked again, such as by a save after a failure, it is for the place where the object is by then. */
   private loadChosen(): Observable<Origin> | undefined {
     const { templates } = this.settings;
-    const id = templates?.chosen();
-    return id ? templates?.load(id) : undefined;
+    return templates?.chosen() ? defer(() => templates.load(templates.chosen())) : undefined;
   }
 
   private bringTemplate(take: (origin: Origin) => void): void {
