@@ -15,7 +15,7 @@ interface Sources {
 }
 
 /** The places where a service's contacts are looked for, up to the one that has them. */
-export function contactSources(flags: ContactFlags, { servicetemplateId, hostId, hosttemplateId }: Sources) {
+function contactSources(flags: ContactFlags, { servicetemplateId, hostId, hosttemplateId }: Sources) {
   const source = (label: string, controller: string, objectId: number, isSource: boolean): ContactSource => ({
     label,
     isSource,
