@@ -81,6 +81,8 @@ test('a card moved while the server refuses stays through three rounds, and is s
 
   await server.switch({ path: '/dashboards/saveGrid', status: 500 });
   await moveCard(page, 'Planned work', -700, 0);
+  // Until then the card can still be drawn where it was
+  await expect(page.getByText('Not saved yet')).toBeVisible();
   const left = await cardsOf(page);
   expect(left).not.toEqual(before);
   const tabs = page.locator('vtx-dashboard-tabs .tabs button');
