@@ -19,7 +19,7 @@ import { Translator } from '../../shared/translation/translator.service';
 import { isLine } from '../canvas/placement';
 import { MapeditorsService } from '../mapeditors.service';
 import { type ElementFields, type GadgetKind, MapItemTypes, MapLabelPositions } from '../maps.records';
-import { fieldsOf, keptMetric, missingPlaces, sentFields, showsMetric } from './element-fields';
+import { fieldsOf, keptMetric, missingPlaces, type OfferedMetrics, sentFields, showsMetric } from './element-fields';
 import { MapEditor } from './map-editor';
 import { MapGalleries, uploadedName } from './map-galleries';
 import { ObjectChoiceComponent } from './object-choice.component';
@@ -79,6 +79,7 @@ export class ElementFormComponent {
   protected readonly formId = elementFormId;
   private readonly current = this.editor.currentItem()!;
   protected readonly kind = this.current.kind;
+  private offered: OfferedMetrics | undefined;
   protected readonly form = new FormState<ElementFields>({
     fresh: () => fieldsOf(this.current.item),
     awaits: (): readonly Awaited[] => [{ loading: this.metrics.loading }],
@@ -86,7 +87,7 @@ export class ElementFormComponent {
       const data = missingPlaces(this.current.item, fields);
       return data
         ? of({ success: false, data })
-        : this.editor.saveCurrent(sentFields(this.kind, this.current.item, fields));
+        : this.editor.saveCurrent(sentFields(this.kind, this.current.item, fields), this.offered);
     },
     title: marker('Data'),
     createdMessage: marker('saved successfully'),
@@ -128,11 +129,16 @@ export class ElementFormComponent {
   protected readonly metrics = optionSource({
     dependsOn: () => this.has('metric') && this.showsMetric() && this.form.record().object_id,
     lacking: lacksService,
-    load: () =>
-      this.mapeditors.getPerformanceDataMetrics(this.form.record().object_id!).pipe(
+    load: () => {
+      const object_id = this.form.record().object_id!;
+      return this.mapeditors.getPerformanceDataMetrics(object_id).pipe(
         map(({ perfdata }) => Object.entries(perfdata).map(([key, { metric }]) => ({ key, value: metric }))),
-        tap((metrics) => this.form.change({ metric: keptMetric(this.form.record().metric, metrics) })),
-      ),
+        tap((metrics) => {
+          this.offered = { object_id, metrics };
+          this.form.change({ metric: keptMetric(this.form.record().metric, metrics) });
+        }),
+      );
+    },
     selected: () => this.form.record().metric,
     keyType: 'string',
   });

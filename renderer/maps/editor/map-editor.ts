@@ -21,7 +21,7 @@ import type {
   MapRecord,
   SaveAction,
 } from '../maps.records';
-import { formFields, inseparableFields } from './element-fields';
+import { formFields, inseparableFields, type OfferedMetrics } from './element-fields';
 import { movedBy, type Place, type Size } from './geometry';
 import { backgroundOf, formerOf, saveOver } from './stored-map';
 
@@ -134,12 +134,13 @@ export class MapEditor {
    * Takes what a form holds; the caller tells the user how it went. All that was not changed in the form stays as others have
    * made it meanwhile.
    */
-  saveCurrent(fields: Partial<ElementFields>): Observable<WriteResult<unknown>> {
+  saveCurrent(fields: Partial<ElementFields>, offered?: OfferedMetrics): Observable<WriteResult<unknown>> {
     const { kind, item } = untracked(this.currentItem)!;
     if (!item.id) return this.save(kind, fields);
-    const stored = this.storedElement(kind, item).pipe(map((element) => formFields(kind, element)));
+    const untouched = (element: SentElement) => formFields(kind, element, offered);
+    const stored = this.storedElement(kind, item).pipe(map(untouched));
     const send = (record: SentElement) => this.save(kind, { id: item.id, ...record });
-    const request = saveOver(stored, formFields(kind, item), fields, send, inseparableFields);
+    const request = saveOver(stored, untouched(item), fields, send, inseparableFields);
     // Read before a move is stored, the place of before it would count as somebody else's change
     return new Observable((subscriber) =>
       this.saves.next({ key: keyOf(kind, item), request: request.pipe(tap(subscriber)) }),
