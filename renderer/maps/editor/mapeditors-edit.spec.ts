@@ -208,6 +208,24 @@ it('leaves an element where the user has moved it while its form was still being
   expect(elements()[0], 'where the form has put it').toBe('Mapitems 7 100px 45px');
 });
 
+it('saves what is set back after a save that was done, but whose answer was lost', async () => {
+  const edit = '/map_module/mapeditors/edit/4.json';
+  const stored = (changes: object) => ({ ...answer, map: { ...answer.map, Mapitems: [{ ...host, ...changes }] } });
+  await use(
+    screen.element.querySelector('[data-element="Mapitems 7"]')!,
+    new MouseEvent('dblclick', { bubbles: true }),
+  );
+  await screen.fill('X', '100');
+  await screen.click('Save');
+  await screen.answer(edit, stored({ z_index: '0' }));
+  screen.page.expectRequest(path('saveItem')).error(new ProgressEvent('error'));
+  await screen.settle();
+  await screen.fill('X', '30');
+  await screen.click('Save');
+  await screen.answer(edit, stored({ x: 100, z_index: '0' }));
+  expect(await screen.answer(path('saveItem'), {})).toMatchObject({ Mapitem: { x: 30, y: 45, z_index: '0' } });
+});
+
 it('takes back a move that the server refuses, unless the element was moved on', async () => {
   Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
   const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
