@@ -76,6 +76,9 @@ function refuseEmpty(element: Body): void {
   if (empty) throw new Refusal(400, { error: { [empty]: { _empty: neededFields[empty]! } } });
 }
 
+const elementOf = (elements: readonly MapElement[], sent: Body): MapElement | undefined =>
+  elements.find(({ id }) => id === Number(sent['id']));
+
 /** Moves and sizes send a few fields only, forms the whole element. */
 function elementAnswers(maps: readonly MapDrawing[]): Answers {
   const answers: Answers = {};
@@ -87,7 +90,7 @@ function elementAnswers(maps: readonly MapDrawing[]): Answers {
       const sent = sentBy(call);
       const elements = elementsFor(sent);
       if (call.body['action'] === 'add_or_edit') refuseEmpty(sent);
-      let element = elements.find(({ id }) => id === Number(sent['id']));
+      let element = sent['id'] ? found(elementOf(elements, sent)) : undefined;
       if (!element) {
         const id = Math.max(0, ...elements.map((item) => item.id ?? 0)) + 1 + Number(sent['map_id']) * 10_000;
         element = { id, map_id: Number(sent['map_id']), z_index: '0' };
@@ -99,10 +102,7 @@ function elementAnswers(maps: readonly MapDrawing[]): Answers {
     answers[`map_module/mapeditors/delete${name}`] = (call) => {
       const sent = sentBy(call);
       const elements = elementsFor(sent);
-      elements.splice(
-        elements.findIndex(({ id }) => id === Number(sent['id'])),
-        1,
-      );
+      elements.splice(elements.indexOf(found(elementOf(elements, sent))), 1);
       return { success: true };
     };
   }
