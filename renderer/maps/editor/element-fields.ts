@@ -61,26 +61,9 @@ export function sentFields({ fresh }: ElementKind, item: object, fields: Element
   return sent;
 }
 
-/** What a service has to offer to its gadgets. */
-export interface OfferedMetrics {
-  object_id: number;
-  metrics: readonly { key: string }[];
-}
-
-/** What the form of an element would send if nobody changed anything in it: a metric that it proposes is nobody's choice. */
-export function formFields(
-  kind: ElementKind,
-  item: Partial<ElementFields>,
-  offered?: OfferedMetrics,
-): Partial<ElementFields> {
-  const fields = fieldsOf(item);
-  if (offered && fields.object_id === offered.object_id) fields.metric = keptMetric(fields.metric, offered.metrics);
-  return sentFields(kind, item, fields);
-}
-
 /** Who moves an element on one axis means the place, not half of where somebody else has put it. */
-export const inseparableFields: Inseparable<Partial<ElementFields>> = [
-  ['type', 'object_id', 'metric'],
+export const inseparableFields: Inseparable<ElementFields> = [
+  ['type', 'object_id'],
   ['gadget', 'size_x', 'size_y'],
   ['x', 'y'],
   ['startX', 'startY', 'endX', 'endY'],

@@ -19,7 +19,7 @@ import { Translator } from '../../shared/translation/translator.service';
 import { isLine } from '../canvas/placement';
 import { MapeditorsService } from '../mapeditors.service';
 import { type ElementFields, type GadgetKind, MapItemTypes, MapLabelPositions } from '../maps.records';
-import { fieldsOf, keptMetric, missingPlaces, type OfferedMetrics, sentFields, showsMetric } from './element-fields';
+import { fieldsOf, inseparableFields, keptMetric, missingPlaces, sentFields, showsMetric } from './element-fields';
 import { MapEditor } from './map-editor';
 import { MapGalleries, uploadedName } from './map-galleries';
 import { ObjectChoiceComponent } from './object-choice.component';
@@ -79,18 +79,21 @@ export class ElementFormComponent {
   protected readonly formId = elementFormId;
   private readonly current = this.editor.currentItem()!;
   protected readonly kind = this.current.kind;
-  private offered: OfferedMetrics | undefined;
-  protected readonly form = new FormState<ElementFields>({
+  protected readonly form: FormState<ElementFields> = new FormState<ElementFields>({
+    id: () => this.current.item.id,
     fresh: () => fieldsOf(this.current.item),
+    // It begins with what the map shows, without a wait; before a save the server is asked
+    load: () => (this.form.ready() ? this.editor.readCurrent(this.current) : of(this.current.item)).pipe(map(fieldsOf)),
+    inseparable: inseparableFields,
     awaits: (): readonly Awaited[] => [{ loading: this.metrics.loading }],
     save: (fields) => {
       const data = missingPlaces(this.current.item, fields);
       return data
         ? of({ success: false, data })
-        : this.editor.saveCurrent(sentFields(this.kind, this.current.item, fields), this.offered);
+        : this.editor.saveCurrent(this.current, sentFields(this.kind, this.current.item, fields));
     },
     title: marker('Data'),
-    createdMessage: marker('saved successfully'),
+    report: () => ({ message: this.translator.translate(marker('saved successfully')) }),
     fallback: '',
     saved: () => this.modals.close(this.kind.form),
   });
@@ -129,16 +132,11 @@ export class ElementFormComponent {
   protected readonly metrics = optionSource({
     dependsOn: () => this.has('metric') && this.showsMetric() && this.form.record().object_id,
     lacking: lacksService,
-    load: () => {
-      const object_id = this.form.record().object_id!;
-      return this.mapeditors.getPerformanceDataMetrics(object_id).pipe(
+    load: () =>
+      this.mapeditors.getPerformanceDataMetrics(this.form.record().object_id!).pipe(
         map(({ perfdata }) => Object.entries(perfdata).map(([key, { metric }]) => ({ key, value: metric }))),
-        tap((metrics) => {
-          this.offered = { object_id, metrics };
-          this.form.change({ metric: keptMetric(this.form.record().metric, metrics) });
-        }),
-      );
-    },
+        tap((metrics) => this.form.change({ metric: keptMetric(this.form.record().metric, metrics) })),
+      ),
     selected: () => this.form.record().metric,
     keyType: 'string',
   });
