@@ -63,7 +63,7 @@ export function sentFields({ fresh }: ElementKind, item: object, fields: Element
 
 /** Who moves an element on one axis means the place, not half of where somebody else has put it. */
 export const inseparableFields: Inseparable<ElementFields> = [
-  ['type', 'object_id'],
+  ['type', 'object_id', 'metric'],
   ['gadget', 'size_x', 'size_y'],
   ['x', 'y'],
   ['startX', 'startY', 'endX', 'endY'],

@@ -135,7 +135,7 @@ export class ElementFormComponent {
     load: () =>
       this.mapeditors.getPerformanceDataMetrics(this.form.record().object_id!).pipe(
         map(({ perfdata }) => Object.entries(perfdata).map(([key, { metric }]) => ({ key, value: metric }))),
-        tap((metrics) => this.form.change({ metric: keptMetric(this.form.record().metric, metrics) })),
+        tap((metrics) => this.takeMetric(keptMetric(this.form.record().metric, metrics))),
       ),
     selected: () => this.form.record().metric,
     keyType: 'string',
@@ -171,6 +171,15 @@ export class ElementFormComponent {
     this.galleries.iconsets.load();
     this.uploadIconSet.set(false);
     this.form.change({ iconset: uploadedName(answer) });
+  }
+
+  /** Proposed for the service that the gadget has, it is nobody's choice; with another service it belongs to that choice. */
+  private takeMetric(metric: string | null): void {
+    const shown = fieldsOf(this.current.item);
+    const record = this.form.record();
+    const isChosen = record.object_id !== shown.object_id || record.metric !== shown.metric;
+    if (isChosen) this.form.change({ metric });
+    else this.form.takeDefaults({ metric });
   }
 
   private translated<Key>(options: readonly { key: Key; value: string }[]) {

@@ -172,27 +172,36 @@ it('sends of a form what the user has changed, and all else as others have made 
   expect(document.querySelector('vtx-element-form')).toBeNull();
 });
 
-it('leaves a gadget with the service that somebody else has chosen, though the form proposes a metric', async () => {
-  const gadget = { id: 9, map_id: 4, z_index: '2', x: 30, y: 45, type: 'service', object_id: 5, gadget: 'Tacho' };
-  const drawn = (changes: object) => ({
-    ...answer,
-    map: { Map: answer.map.Map, Mapgadgets: [{ ...gadget, ...changes }] },
-  });
-  await screen.change({ id: '5' });
-  await screen.answer('/map_module/mapeditors/edit/5.json', drawn({ metric: null }));
-  await use(
-    screen.element.querySelector('[data-element="Mapgadgets 9"]')!,
-    new MouseEvent('dblclick', { bubbles: true }),
-  );
-  await screen.answer(path('getPerformanceDataMetrics/5'), { perfdata: { load1: { metric: 'load1' } } });
-  await screen.fill('X', '100');
-  await screen.click('Save');
-  await screen.answer('/map_module/mapeditors/edit/5.json', drawn({ object_id: 6, metric: 'rta' }));
-  // Its own metrics are waited for: the proposed one could be another service's
-  await screen.answer(path('getPerformanceDataMetrics/6'), { perfdata: { rta: { metric: 'rta' } } });
-  const sent = await screen.answer(path('saveGadget'), {});
-  expect(sent).toMatchObject({ Mapgadget: { x: 100, object_id: 6, metric: 'rta' } });
-});
+it.each([
+  ['service', { object_id: 6, metric: 'rta' }],
+  ['metric', { object_id: 5, metric: 'load5' }],
+])(
+  'leaves a gadget with the %s that somebody else has chosen, though the form proposes a metric',
+  async (_, theirs) => {
+    const gadget = { id: 9, map_id: 4, z_index: '2', x: 30, y: 45, type: 'service', object_id: 5, gadget: 'Tacho' };
+    const drawn = (changes: object) => ({
+      ...answer,
+      map: { Map: answer.map.Map, Mapgadgets: [{ ...gadget, ...changes }] },
+    });
+    await screen.change({ id: '5' });
+    await screen.answer('/map_module/mapeditors/edit/5.json', drawn({ metric: null }));
+    await use(
+      screen.element.querySelector('[data-element="Mapgadgets 9"]')!,
+      new MouseEvent('dblclick', { bubbles: true }),
+    );
+    const perfdata = { load1: { metric: 'load1' }, load5: { metric: 'load5' } };
+    await screen.answer(path('getPerformanceDataMetrics/5'), { perfdata });
+    await screen.fill('X', '100');
+    await screen.click('Save');
+    await screen.answer('/map_module/mapeditors/edit/5.json', drawn(theirs));
+    // Its own metrics are waited for: the proposed one could be another service's
+    if (theirs.object_id === 6) {
+      await screen.answer(path('getPerformanceDataMetrics/6'), { perfdata: { rta: { metric: 'rta' } } });
+    }
+    const sent = await screen.answer(path('saveGadget'), {});
+    expect(sent).toMatchObject({ Mapgadget: { x: 100, ...theirs } });
+  },
+);
 
 it('saves what is set back after a save that was done, but whose answer was lost', async () => {
   const edit = '/map_module/mapeditors/edit/4.json';

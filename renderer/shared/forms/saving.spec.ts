@@ -74,6 +74,16 @@ it('saves the user’s changes beside those of a colleague, and shows both; a re
   expect(saves.at(-1)).toEqual({ ...saves[0], name: 'Once more' });
 });
 
+it('saves a proposal that nobody has typed, unless a colleague has stored something else meanwhile', async () => {
+  const screen = await openScreen(TaskScreen);
+  screen.component.form.takeDefaults({ note: 'proposed', template: 'proposed' });
+  await screen.fill('Name', 'Restore');
+  stored = { ...stored, note: 'from a colleague' };
+  await screen.click('Save');
+  expect(saves).toEqual([{ name: 'Restore', note: 'from a colleague', template: 'proposed' }]);
+  expect(TestBed.inject(NotyService).toasts().at(-1)?.message).not.toContain('Somebody else');
+});
+
 it('waits for what a choice brings, and asks once more for what has failed', async () => {
   const screen = await openScreen(TaskScreen);
   const { form, template } = screen.component;

@@ -61,10 +61,12 @@ export class RecordVersions<Model extends object> {
     const before = this.stored;
     if (!before || isEqual(before, now)) return undefined;
     const { inseparable } = this.rules;
+    const begun = this.begun ?? before;
     this.stored = copyOf(now);
-    this.begun = mergedRecord(before, this.begun ?? before, copyOf(now));
-    this.isOverruling ||= isContested(before, record, now, inseparable);
-    return mergedRecord(before, record, copyOf(now), inseparable);
+    // A default that nobody has typed is no reason to undo what others have stored
+    this.begun = mergedRecord(before, copyOf(now), begun);
+    this.isOverruling ||= isContested(begun, record, this.begun, inseparable);
+    return mergedRecord(begun, record, copyOf(this.begun), inseparable);
   }
 
   /** An answer that lacks members says nothing of them. */
