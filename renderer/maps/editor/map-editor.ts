@@ -300,7 +300,7 @@ export class MapEditor {
     return this.mapeditors.getEdit(this.mapId()).pipe(map((answer) => sameAs(answer) ?? item));
   }
 
-  /** Only the changes count when the answer comes: the user may have moved the element since. */
+  /** Of the record, only the changes count when the answer comes. */
   private save(
     kind: ElementKind,
     record: SentElement,
@@ -314,11 +314,20 @@ export class MapEditor {
         this.forgetSaves();
         if (action !== 'add_or_edit') return;
         const stored = result.data[kind.model]?.[kind.model] as MapElement | undefined;
-        if (record.id) this.change(kind, record.id, changes);
+        if (record.id) this.showSaved(kind, record, changes);
         else if (stored) this.add(kind, stored);
         else this.answer.load();
       }),
     );
+  }
+
+  /** An element that the user has moved on since it was sent stays there; if the server refuses that, it goes back to this place. */
+  private showSaved(kind: ElementKind, saved: SentElement, changes: object): void {
+    const places = [...this.waitingPlaces].filter(([place]) => place.startsWith(`${keyOf(kind, saved)} `));
+    const left = places.flatMap(([, [former]]) => former ?? []);
+    for (const former of left) Object.assign(former, formerOf({ ...former, ...changes }, former));
+    const shown = Object.entries(changes).filter(([name]) => !left.some((former) => name in former));
+    this.change(kind, saved.id, Object.fromEntries(shown));
   }
 
   /** Nobody looks for a new element on a hidden layer. */

@@ -203,6 +203,22 @@ it.each([
   },
 );
 
+it('leaves an element where the user has moved it while its form was still being saved', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
+  await use(element, new MouseEvent('dblclick', { bubbles: true }));
+  await screen.fill('X', '100');
+  await screen.click('Save');
+  await screen.answer('/map_module/mapeditors/edit/4.json', answer);
+  await screen.click('Cancel');
+  await use(element, key('ArrowDown'));
+  await use(element, key('ArrowDown', 'keyup'));
+  await screen.answer(path('saveItem'), {});
+  expect(elements()[0]).toBe('Mapitems 7 30px 60px');
+  await screen.answer(path('saveItem'), {}, 500);
+  expect(elements()[0], 'where the form has put it').toBe('Mapitems 7 100px 45px');
+});
+
 it('saves what is set back after a save that was done, but whose answer was lost', async () => {
   const edit = '/map_module/mapeditors/edit/4.json';
   const stored = (changes: object) => ({ ...answer, map: { ...answer.map, Mapitems: [{ ...host, ...changes }] } });
