@@ -64,9 +64,11 @@ test('a sign-in that ends in the middle of the work comes back to it, with all t
   await startWithClock(page);
   await page.evaluate(() => (location.hash = '#/commands/add'));
   await page.getByLabel('Name', { exact: true }).fill('check_tape');
-  await server.switch({ path: '/angular/menustats', times: 1, status: 401 });
+  // Until it is noticed: the clock's jump can send two questions at once, and the second one gives up the first
+  await server.switch({ path: '/angular/menustats', status: 401 });
   await page.clock.runFor(31_000);
   await page.waitForURL(/#\/users\/login/);
+  await server.control('clear');
   await page.clock.runFor(61_000);
   await page.waitForURL(/#\/commands\/add/);
   await expect(page.getByText('What you entered before is here again, not saved yet.')).toBeVisible();
