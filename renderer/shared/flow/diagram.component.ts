@@ -146,6 +146,7 @@ export class DiagramComponent {
 
   /** For a box that was only just added: it stays where it is, and the view goes there if it can't be seen. */
   reveal(id: string): void {
+    this.settle();
     const read = (): void => {
       const box = this.element.querySelector(`[data-f-node-id="${CSS.escape(id)}"]`);
       if (box && !isInSight(box)) this.view().centre(id);
@@ -157,6 +158,11 @@ export class DiagramComponent {
   centre(): Point {
     const { left, top, width, height } = this.element.getBoundingClientRect();
     return this.flow().getPositionInFlow({ x: left + width / 2, y: top + height / 2 });
+  }
+
+  private settle(): void {
+    this.touch();
+    this.view().settle();
   }
 
   protected touch(): void {
@@ -182,6 +188,7 @@ export class DiagramComponent {
   }
 
   protected drop({ data, externalItemRect: { x, y } }: FCreateNodeEvent): void {
+    this.settle();
     this.dropped.emit({ item: data, position: { x, y } });
   }
 
