@@ -4,6 +4,7 @@ import { LabelLinkComponent } from '../../shared/actions';
 import { BackButtonDirective } from '../../shared/history';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { HostRow, hostRowClass, hostRowId, hostRows } from './host-rows';
 import type { SlaHostRow, SlaHostsAnswer, SlaServiceRow } from './slas.records';
@@ -30,6 +31,7 @@ export class SlasHostsComponent {
     rowClass: hostRowClass,
   });
   protected readonly sla = computed(() => this.list.answer()?.sla);
+  protected readonly isFlagSet = isFlagSet;
   protected readonly mayEdit = computed(() => this.permissions.may('slamodule.slas.edit'));
   protected readonly columns: Column[] = [
     {
