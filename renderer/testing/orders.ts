@@ -87,7 +87,8 @@ export class SlowServer {
   /** The server has done it, and its answer is still under way. */
   reach(place: number): void {
     const one = this.at(place);
-    one.said ??= this.answerTo(one.request.request);
+    // An empty answer is one, too
+    if (one.said === undefined) one.said = this.answerTo(one.request.request);
   }
 
   answer(place: number): void {
@@ -99,7 +100,8 @@ export class SlowServer {
 
   /** Nothing was done, unless it has reached the server before. */
   refuse(place: number): void {
-    this.at(place).said ??= 500;
+    const one = this.at(place);
+    if (one.said === undefined) one.said = 500;
     this.answer(place);
   }
 
