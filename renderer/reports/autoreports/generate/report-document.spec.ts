@@ -74,16 +74,17 @@ it('keeps outages and downtimes of what was not evaluated, and says so of what b
   const hosts = {
     7: {
       Host: { ...object(7), description: 'Shop', configuration_option: 4 },
-      Services: { 9: { Service: object(71) } },
+      // Some servers call a service's name otherwise
+      Services: { 9: { Service: { ...object(71), name: undefined, servicename: 'Ping' } as unknown as Reported } },
     },
     1: { Host: { ...object(1, 100), description: 'Shop' }, Services: { 3: { Service: object(11, 100) } } },
   };
   const lines = reportDocument(made(24, { hosts })).lines;
-  expect(lines.map(({ id, isUnevaluated, description }) => [id, isUnevaluated, description])).toEqual([
-    [1, false, ''],
-    [11, false, ''],
-    [7, false, 'Shop'],
-    [71, true, ''],
+  expect(lines.map(({ name, isUnevaluated, description }) => [name, isUnevaluated, description])).toEqual([
+    ['n1', false, ''],
+    ['n11', false, ''],
+    ['n7', false, 'Shop'],
+    ['Ping', true, ''],
   ]);
   expect(lines[1]).toMatchObject({ picture: 'data:image/png;base64,AA', states: [{ texts: ['100 %', '7 days'] }] });
   expect(lines[3]).toMatchObject({ picture: '', states: [], outages: [stretch], downtimes: [stretch] });
