@@ -149,10 +149,10 @@ export class SlasViewDetailsComponent {
     }),
   );
   protected readonly columns: Column[] = [
-    { heading: marker('Host'), sort: 'Hosts.name', width: 13, grow: 2 },
-    { heading: marker('Total time'), width: 9, grow: 1 },
+    { heading: marker('Host'), sort: 'Hosts.name', width: 12, grow: 2 },
+    { heading: marker('Total time'), width: 8.5, grow: 1 },
     { heading: marker('Availability time'), width: 9, grow: 1 },
-    { heading: marker('Outage time'), width: 9, grow: 1 },
+    { heading: marker('Outage time'), width: 10.25, grow: 1 },
     { heading: marker('Last update'), width: 9.5 },
     { heading: marker('Goal (%)'), width: 5, align: 'end' },
     { heading: marker('Achieved (%)'), sort: 'determined_availability', width: 8, align: 'end' },
