@@ -41,8 +41,8 @@ interface Change<Data> {
 /** Somebody else has removed what was to be saved: nothing is sent, and it is no success. */
 const gone: Observable<WriteResult<never>> = of({ success: false, data: {} });
 
-/** The change may have been made all the same: only a refusal says that it wasn't. */
-const isUnclear = (status = 400): boolean => status < 400 || status >= 500;
+/** Only a refusal says that nothing was changed. One for what isn't there says that somebody else has removed it. */
+const isOutdated = (status = 400): boolean => status < 400 || status === 404 || status >= 500;
 
 /**
  * A dashboard whose every change goes to the server at once. The server finds rows by their place, so changes go out one
@@ -219,7 +219,7 @@ export class EditedDashboard {
       else await this.reload();
     } else {
       this.noty.genericError(failed && this.translator.translate(failed));
-      if (request && isUnclear(result.status)) await this.reload();
+      if (request && isOutdated(result.status)) await this.reload();
     }
     return result;
   }

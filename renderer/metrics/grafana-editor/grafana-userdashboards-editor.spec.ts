@@ -79,6 +79,14 @@ it('reads the dashboard again when a new panel is not in the answer', async () =
   expect(titles(screen)).toEqual(['First', 'New']);
 });
 
+it('reads the dashboard again when something is refused since somebody else has removed it', async () => {
+  const screen = await open();
+  await screen.click('Remove Panel');
+  await screen.answer(path('removePanel'), null, 404);
+  await screen.answer(path('editor/7'), editorAnswer(...rows.slice(1)));
+  expect(titles(screen)).toEqual(['Second', 'Third']);
+});
+
 it('changes nothing while the server is away, and says so', async () => {
   const screen = await open();
   await screen.click('Add Row');
