@@ -44,10 +44,10 @@ export interface Orders<World extends object> {
 
 const settings = (globalThis as { process?: { env: Readonly<Record<string, string>> } }).process?.env;
 
-/**
- * Lets things happen in random orders. One that fails is made as short as it gets, and stands in the message step by step.
- * The same few hundred are tried each time; `ORDERS=20000 SEED=7` before the command looks for more.
- */
+/** The same few hundred are tried each time; `ORDERS=20000 SEED=7` before the command looks for more. */
+export const runs = { numRuns: Number(settings?.['ORDERS'] ?? 300), seed: Number(settings?.['SEED'] ?? 1) };
+
+/** Lets things happen in random orders. One that fails is made as short as it gets, and stands in the message step by step. */
 export const tryOrders = <World extends object>({ open, happenings, finish, clear }: Orders<World>): Promise<void> =>
   assert(
     asyncProperty(
@@ -62,7 +62,7 @@ export const tryOrders = <World extends object>({ open, happenings, finish, clea
         }
       },
     ),
-    { numRuns: Number(settings?.['ORDERS'] ?? 300), seed: Number(settings?.['SEED'] ?? 1) },
+    runs,
   );
 
 /** What the server says to a request: the body of its answer, or the status of a refusal. */
