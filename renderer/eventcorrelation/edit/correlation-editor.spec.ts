@@ -1,0 +1,158 @@
+import { HttpRequest } from '@angular/common/http';
+import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { constant, nat } from 'fast-check';
+import { expect, it } from 'vitest';
+import { happening, SlowServer, tryOrders } from '../../testing/orders';
+import { type PageTest, setUpPage } from '../../testing/page-testing';
+import type { EvcTree } from '../eventcorrelations.records';
+import { sampleTree, virtualService } from '../tree/sample-tree';
+import { CorrelationEditor } from './correlation-editor';
+
+/** A tree whose name tells all changes that are in it. */
+const treeWith = (changes: readonly string[]): EvcTree =>
+  sampleTree({ id: '20', below: [1], service: { ...virtualService('20').service, servicename: changes.join(' ') } });
+const changesIn = (tree: EvcTree): string[] => tree[1]!['20_vService']![0]!.service.servicename.split(' ');
+
+class Correlation {
+  stored = ['first'];
+  /** What the user has changed, and not given up. */
+  wanted: string[] = [];
+  private changes = 0;
+  /** What the user has saved over, knowing that it is somebody else's. */
+  private overruled: string[] = [];
+  /** What was replaced without a word. */
+  readonly lost: string[] = [];
+  readonly server: SlowServer;
+  private injector = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  editor: CorrelationEditor | undefined;
+
+  constructor({ http }: PageTest) {
+    this.server = new SlowServer(http, (request) => this.answerTo(request));
+    this.come();
+  }
+
+  private answerTo({ method, body }: HttpRequest<unknown>) {
+    if (method === 'POST') {
+      const sent = changesIn((body as { evcTree: EvcTree }).evcTree);
+      this.lost.push(...this.stored.filter((change) => ![...sent, ...this.overruled].includes(change)));
+      this.stored = sent;
+    }
+    return { evcTree: treeWith(this.stored), servicetemplates: [] };
+  }
+
+  get shown(): CorrelationEditor | undefined {
+    return this.editor?.correlation.value() && this.editor;
+  }
+
+  come(): void {
+    this.injector = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    this.editor = runInInjectionContext(
+      this.injector,
+      () =>
+        new CorrelationEditor(
+          () => 7,
+          () => this.leave(),
+        ),
+    );
+    this.editor.correlation.load();
+  }
+
+  leave(): void {
+    if (this.editor) this.injector.destroy();
+    this.editor = undefined;
+  }
+
+  change(): void {
+    const change = `own${++this.changes}`;
+    this.wanted.push(change);
+    this.shown!.change(treeWith([...changesIn(this.shown!.tree()), change]));
+  }
+
+  save(): void {
+    if (this.shown!.isOvertaken()) this.overruled = this.stored;
+    this.shown!.save();
+  }
+
+  giveUp(): void {
+    if (!this.shown!.saving()) this.wanted = [];
+    this.shown!.giveUp();
+  }
+
+  others(): void {
+    this.stored = [...this.stored, `other${++this.changes}`];
+  }
+}
+
+it('loses no change of the user, and none of others without a word, in every order', async () => {
+  const page = setUpPage();
+  const any = constant('');
+  const isShown = ({ shown }: Correlation): boolean => shown !== undefined;
+  await tryOrders<Correlation>({
+    open: () => new Correlation(page),
+    happenings: [
+      happening('change', any, (correlation) => correlation.change(), isShown),
+      happening('save', any, (correlation) => correlation.save(), isShown),
+      happening('save', any, (correlation) => correlation.save(), isShown),
+      happening('load again', any, ({ shown }) => shown!.correlation.load(), isShown),
+      happening(
+        'Back',
+        any,
+        (correlation) => {
+          correlation.giveUp();
+          correlation.leave();
+        },
+        isShown,
+      ),
+      happening(
+        'leave',
+        any,
+        (correlation) => correlation.leave(),
+        ({ editor }) => editor !== undefined,
+      ),
+      happening(
+        'come back',
+        any,
+        (correlation) => correlation.come(),
+        ({ editor }) => editor === undefined,
+      ),
+      happening(
+        'others change',
+        any,
+        (correlation) => correlation.others(),
+        ({ server }) => server.open.length === 0,
+      ),
+      // Only saves are slow or fail: one whose question for the stored tree fails goes out all the same
+      ...(['answer', 'answer', 'answer', 'reach', 'refuse', 'lose'] as const).map((way) =>
+        happening<Correlation, number>(
+          way,
+          nat(9),
+          ({ server }, place) => server[way](place),
+          ({ server: { open } }, place) =>
+            open.length > 0 && (way === 'answer' || open[place % open.length]!.request.request.method === 'POST'),
+        ),
+      ),
+    ],
+    finish: (correlation) => {
+      correlation.server.answerAll();
+      const isBack = !correlation.editor;
+      if (isBack) correlation.come();
+      correlation.server.answerAll();
+      const editor = correlation.editor!;
+      const shown = changesIn(editor.tree());
+      if (isBack) expect(editor.hasUnsavedChanges()).toBe(shown.join() !== correlation.stored.join());
+      expect([...correlation.stored, ...shown]).toEqual(expect.arrayContaining(correlation.wanted));
+      correlation.save();
+      correlation.server.answerAll();
+      const unseen = correlation.stored.filter((change) => !shown.includes(change));
+      if (editor.isOvertaken()) expect(unseen.join()).toContain('other');
+      else expect(correlation.stored).toEqual(shown);
+      expect(correlation.lost).toEqual([]);
+    },
+    clear: (correlation) => {
+      correlation.server.answerAll();
+      if (correlation.shown) correlation.giveUp();
+      correlation.leave();
+    },
+  });
+});

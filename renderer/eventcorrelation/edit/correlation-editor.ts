@@ -1,0 +1,157 @@
+import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { filter, finalize, map, switchMap } from 'rxjs';
+import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
+import { readAgain, signedOut } from '../../shared/forms/merge/read-again';
+import { Loaded } from '../../shared/loaders';
+import { toldInPlace } from '../../shared/requests';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
+import { Translator } from '../../shared/translation/translator.service';
+import type { EvcTree } from '../eventcorrelations.records';
+import { EventcorrelationsService } from '../eventcorrelations.service';
+import { misplacedIn, nothingMisplaced } from '../tree/change-tree';
+import { isSameTree } from '../tree/evc-tree';
+
+export const overtaken = marker(
+  'Not saved: somebody else has changed this correlation meanwhile. Saving again replaces those changes.',
+);
+
+/** It outlasts the screen: the user can leave during a save, and come back before its end. */
+class EditedTree {
+  readonly tree: WritableSignal<EvcTree>;
+  readonly isUnsaved = signal(false);
+  readonly isBeingSaved = signal(false);
+  /** Somebody else has saved the correlation since it was loaded: two trees can't be put together, so the user decides. */
+  readonly isOvertaken = signal(false);
+  /** What the changes began with, and what was sent: its answer can be lost. */
+  known: readonly EvcTree[];
+
+  constructor(stored: EvcTree) {
+    this.tree = signal(stored);
+    this.known = [stored];
+  }
+}
+
+/** Keeps the changes to a correlation until they are saved as a whole, or given up. */
+export class CorrelationEditor {
+  private readonly correlations = inject(EventcorrelationsService);
+  private readonly noty = inject(NotyService);
+  private readonly translator = inject(Translator);
+  private readonly drafts = inject(FormDrafts);
+  private readonly place = computed(() => `/eventcorrelation_module/eventcorrelations/editCorrelation/${this.id()}`);
+  readonly correlation = new Loaded({
+    load: () => this.correlations.getEventcorrelationEditCorrelation(this.id()),
+    taken: ({ evcTree }) => this.start(evcTree),
+  });
+  private readonly edited = signal(new EditedTree([]));
+  readonly tree = computed(() => this.edited().tree());
+  readonly hasUnsavedChanges = computed(() => this.edited().isUnsaved());
+  readonly isOvertaken = computed(() => this.edited().isOvertaken());
+  readonly saving = computed(() => this.edited().isBeingSaved());
+  private readonly hasDraft = signal(false);
+  /** What was changed before the page was left is here again. */
+  readonly resumed = computed(() => this.hasDraft() && this.hasUnsavedChanges());
+  readonly misplaced = signal(nothingMisplaced);
+  private isLeft = false;
+
+  constructor(
+    private readonly id: () => number,
+    /** All is saved, and the user still here. */
+    private readonly done: () => void,
+  ) {
+    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+  }
+
+  private start(stored: EvcTree): void {
+    let draft = this.drafts.find(this.place()) as EditedTree | undefined;
+    if (draft && !draft.isBeingSaved() && isSameTree(draft.tree(), stored)) {
+      // Only the answer to its save was lost
+      this.drafts.drop(this.place());
+      draft = undefined;
+    }
+    this.hasDraft.set(draft !== undefined);
+    this.edited.set(draft ?? new EditedTree(stored));
+    this.misplaced.set(nothingMisplaced);
+  }
+
+  change(tree: EvcTree): void {
+    const edited = this.edited();
+    edited.tree.set(tree);
+    edited.isUnsaved.set(true);
+    this.drafts.keep(this.place(), edited);
+  }
+
+  /**
+   * "Back" means it, as in every form; whoever leaves another way finds the changes again. During a save the user takes
+   * them for saved: they stay until they are.
+   */
+  giveUp(): void {
+    if (!this.saving()) this.drafts.drop(this.place());
+  }
+
+  discard(): void {
+    this.giveUp();
+    this.correlation.load();
+  }
+
+  save(): void {
+    if (this.saving()) return;
+    const tree = this.tree();
+    const misplaced = misplacedIn(tree);
+    this.misplaced.set(misplaced);
+    if (misplaced.items.size > 0) {
+      const text = marker('Not saved: the marked services have no place below one result yet.');
+      this.noty.genericError(this.translator.translate(text));
+      return;
+    }
+    // What the user wants to be stored is a change until it is
+    this.change(tree);
+    const edited = this.edited();
+    edited.isBeingSaved.set(true);
+    this.readStored().subscribe((now) => {
+      // Whoever signs in next may be somebody else
+      if (now === signedOut) return edited.isBeingSaved.set(false);
+      const { known } = edited;
+      if (now) edited.known = [now];
+      if (!now || known.some((one) => isSameTree(now, one))) return this.send(edited, tree);
+      edited.isOvertaken.set(true);
+      edited.isBeingSaved.set(false);
+      if (this.isLeft) this.noty.genericError(this.translator.translate(overtaken), undefined, [this.place()]);
+    });
+  }
+
+  private readonly readStored = () =>
+    readAgain(this.correlations.getEventcorrelationEditCorrelation(this.id()).pipe(map(({ evcTree }) => evcTree)));
+
+  private send(edited: EditedTree, tree: EvcTree): void {
+    edited.isOvertaken.set(false);
+    edited.known = [...edited.known, tree];
+    toldInPlace(this.correlations.saveCorrelation(this.id(), tree))
+      .pipe(
+        filter((result) => {
+          if (result.success) this.onSaved(edited, tree);
+          else this.noty.notSaved(result);
+          return result.success && edited.isUnsaved();
+        }),
+        // The next save compares with what the server has made of this one
+        switchMap(() => this.readStored()),
+        finalize(() => edited.isBeingSaved.set(false)),
+      )
+      .subscribe((now) => {
+        if (now && now !== signedOut) edited.known = [now];
+      });
+  }
+
+  private onSaved(edited: EditedTree, saved: EvcTree): void {
+    // What was changed while the server was busy isn't saved yet
+    const isAll = edited.tree() === saved;
+    edited.isUnsaved.set(!isAll);
+    if (isAll) this.drafts.drop(this.place());
+    this.noty.genericSuccess(
+      this.translator.translate(marker('saved successfully')),
+      this.translator.translate(marker('Event Correlation')),
+      [this.place()],
+    );
+    if (isAll && !this.isLeft) this.done();
+  }
+}
