@@ -119,7 +119,7 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
    */
   private turnPage(): void {
     const scroll = this.automap.content.value()?.view?.scroll;
-    this.page = { ...this.page, page: scroll?.hasNextPage ? Number(scroll.page) + 1 : 1 };
+    this.page = { ...this.page, page: scroll?.hasNextPage ? scroll.page + 1 : 1 };
     this.automap.content.poll();
   }
 }
