@@ -130,12 +130,18 @@ export class SlowServer {
 }
 
 /** Answers in any order, refused and lost ones among them. */
-export const answers = <World extends { server: SlowServer }>(): readonly Happening<World>[] =>
+export const answers = <World extends { server: SlowServer }>(
+  canFail: (world: World, request: HttpRequest<unknown>) => boolean = () => true,
+): readonly Happening<World>[] =>
   (['answer', 'answer', 'answer', 'reach', 'refuse', 'lose'] as const).map((way) =>
     happening<World, number>(
       way,
       nat(9),
       ({ server }, place) => server[way](place),
-      ({ server }) => server.open.length > 0,
+      (world, place) => {
+        const { open } = world.server;
+        const one = open[place % open.length];
+        return !!one && ((way !== 'refuse' && way !== 'lose') || canFail(world, one.request.request));
+      },
     ),
   );
