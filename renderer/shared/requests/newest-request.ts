@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { Observable, Subscription, timeout } from 'rxjs';
+import { Observable, Subscription, take, timeout } from 'rxjs';
 import { inBackground, toldInPlace } from './request-context';
 
 /** After that nothing will come any more: a server that dies before it has answered can leave a request open for ever. */
@@ -45,8 +45,7 @@ export class NewestRequest {
   /** True while a load that the user caused is running; ends on every end, also when no answer came. */
   readonly loading = this.isLoading.asReadonly();
   private loads = 0;
-  private sequence = 0;
-  private newestTaken = 0;
+  /** In the order in which they were asked. */
   private readonly running = new Set<Question>();
   /** Questions that were given up since the last answer. */
   private givenUp = 0;
@@ -93,10 +92,7 @@ export class NewestRequest {
     const patience = Math.max(2 * interval, shortestPatience) * 2 ** this.givenUp;
     const old = [...this.running].filter(({ askedAt }) => Date.now() - askedAt >= patience);
     if (old.length > 0) this.givenUp++;
-    for (const { subscription, end } of old) {
-      subscription.unsubscribe();
-      end();
-    }
+    for (const question of old) this.giveUp(question);
     return this.busy;
   }
 
@@ -104,12 +100,23 @@ export class NewestRequest {
   cancel(): void {
     for (const { subscription } of this.running) subscription.unsubscribe();
     this.running.clear();
-    this.newestTaken = this.sequence;
     this.isLoading.set(false);
   }
 
+  /** What was asked earlier is outdated, and with it whatever its answer would set off on the way here. */
+  private endBefore(newest: Question): void {
+    for (const question of this.running) {
+      if (question === newest) return;
+      this.giveUp(question);
+    }
+  }
+
+  private giveUp({ subscription, end }: Question): void {
+    subscription.unsubscribe();
+    end();
+  }
+
   private start<Answer>(source: Observable<Answer>, handlers: RequestHandlers<Answer>, ended: () => void): void {
-    const number = ++this.sequence;
     const subscription = new Subscription();
     const end = (): void => {
       this.running.delete(question);
@@ -118,10 +125,9 @@ export class NewestRequest {
     const question: Question = { subscription, askedAt: Date.now(), end };
     this.running.add(question);
     subscription.add(
-      source.pipe(timeout({ first: longestWait })).subscribe({
+      source.pipe(timeout({ first: longestWait }), take(1)).subscribe({
         next: (answer) => {
-          if (number <= this.newestTaken) return;
-          this.newestTaken = number;
+          this.endBefore(question);
           this.givenUp = 0;
           try {
             // Services pick a member of the answer: this one had none
@@ -134,7 +140,7 @@ export class NewestRequest {
         },
         error: (failure: unknown) => {
           end();
-          if (number > this.newestTaken) handlers.error(failure);
+          handlers.error(failure);
         },
         complete: end,
       }),

@@ -162,7 +162,8 @@ describe('the newest request', () => {
     const ticks = [new Subject<string>(), new Subject<string>(), new Subject<string>()] as const;
     for (const tick of ticks) request.poll(tick, { next, error: quietly });
     ticks[1].next('second');
-    ticks[0].next('first');
+    // Nor does it set off anything on its way
+    expect(ticks.map(({ observed }) => observed)).toEqual([false, false, true]);
     ticks[2].next('third');
     expect(taken).toEqual(['second', 'third']);
   });
