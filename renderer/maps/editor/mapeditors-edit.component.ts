@@ -87,6 +87,7 @@ export class MapeditorsEditComponent {
 
   constructor() {
     leaveOnRefusal(() => this.editor.answer.failure());
+    this.editor.leaving.subscribe((key) => this.leave(key));
     whenChanged(
       () => Number(this.id()),
       (id) => this.editor.open(id),
@@ -201,7 +202,7 @@ export class MapeditorsEditComponent {
     const { kind, item } = element;
     if (type === MapContextActionTypes.EDIT) this.editor.edit(kind, item);
     else if (type === MapContextActionTypes.COPY) this.editor.copyObject(kind, item);
-    else if (type === MapContextActionTypes.DELETE) this.askToDelete(key, kind, item);
+    else if (type === MapContextActionTypes.DELETE) this.askToDelete(kind, item);
     else this.editor.set(kind, item, fields);
   }
 
@@ -209,11 +210,11 @@ export class MapeditorsEditComponent {
     this.modals.open(backgroundModalId);
   }
 
-  private askToDelete(key: string, kind: ElementKind, item: MapElement): void {
+  private askToDelete(kind: ElementKind, item: MapElement): void {
     this.question.ask({
       text: marker('Do you really want delete the selected object?'),
       name: this.transloco.translate(kind.label),
-      run: () => this.editor.delete(kind, item, () => this.leave(key)),
+      run: () => this.editor.delete(kind, item),
     });
   }
 
