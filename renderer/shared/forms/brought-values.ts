@@ -21,6 +21,9 @@ export class BroughtValues implements Required<Awaited> {
   private ask: () => void = () => undefined;
   readonly loading: Signal<boolean>;
   readonly failed = this.hasFailed.asReadonly();
+  private readonly isDue = signal(false);
+  /** Chosen, but not there: on its way, failed, or given up with the form that was left. */
+  readonly due = this.isDue.asReadonly();
 
   constructor(destroyRef = inject(DestroyRef)) {
     this.request = new NewestRequest(destroyRef);
@@ -32,10 +35,14 @@ export class BroughtValues implements Required<Awaited> {
     source: Observable<Answer>,
     { next, error }: Pick<RequestHandlers<Answer>, 'next'> & Partial<RequestHandlers<Answer>>,
   ): void {
+    this.isDue.set(true);
     this.ask = () => {
       this.hasFailed.set(false);
       this.request.load(source, {
-        next,
+        next: (answer) => {
+          next(answer);
+          this.isDue.set(false);
+        },
         error: (failure) => {
           this.hasFailed.set(true);
           error?.(failure);
@@ -53,6 +60,7 @@ export class BroughtValues implements Required<Awaited> {
   cancel(): void {
     this.request.cancel();
     this.hasFailed.set(false);
+    this.isDue.set(false);
   }
 }
 

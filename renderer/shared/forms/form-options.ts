@@ -35,9 +35,11 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   /**
    * The form starts: with a loaded record, or an empty one, also the next one after "Create another". `stored` lacks what comes
    * back of an earlier visit. Whatever is asked of another system here is asked with it alone: a stored key must not go to
-   * an address that nobody has saved.
+   * an address that nobody has saved. `aside` comes with entries of an earlier visit.
    */
-  loaded?: (model: Model, stored: Model) => void;
+  loaded?: (model: Model, stored: Model, aside?: unknown) => void;
+  /** What the screen knows of a record that is left with entries, beside the record itself. */
+  aside?: () => unknown;
   /** True: the screen has a question first. It submits again, with a variant, once that is answered. */
   holdsBack?: (model: Model, variant?: Variant) => boolean;
   /** The variant is the one that `submit` was given, where a form can be saved in several ways. */

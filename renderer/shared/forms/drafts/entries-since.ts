@@ -10,6 +10,8 @@ export interface Entries<Model extends object> {
   readonly own: Model;
   readonly secrets: readonly string[];
   readonly lacksSecrets: boolean;
+  /** What the screen knows beside the record. */
+  readonly aside?: unknown;
 }
 
 /** Changes the members of these names, wherever they stand in a record. `other` is a record of the same kind. */
