@@ -206,6 +206,11 @@ class Editing {
     this.enter({ contacts: this.form.record().contacts });
   }
 
+  /** Who is no option any more: nobody has entered that. */
+  dropContact(): void {
+    this.object.set('contacts', this.form.record().contacts._ids.slice(1));
+  }
+
   toggleInheritance(): void {
     const isOff = !this.object.disableInheritance();
     this.object.setDisableInheritance(isOff);
@@ -267,6 +272,11 @@ it.each([
           'add contact',
           (editing) => editing.addContact(),
           (editing) => hasTemplate(editing) && !editing.object.hasLockedContacts(),
+        ),
+        does(
+          'a select drops a contact',
+          (editing) => editing.dropContact(),
+          ({ entered, object }) => !entered.contacts && !object.hasLockedContacts(),
         ),
         does(
           'disable inheritance, or no longer',

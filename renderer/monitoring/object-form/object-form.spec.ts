@@ -65,7 +65,7 @@ function resumedForm() {
 it('compares entries from before with their own template, and gets other contacts in another place', () => {
   const { form, record, entries, answer } = resumedForm();
   const stored = { ...origin(1, 5), templateId: 1, inheritsContacts: true };
-  form.start(stored, { stored, brought: { ...origin(2, 6), templateId: 2 }, disableInheritance: true, lacks: [] });
+  form.start(stored, { brought: { ...origin(2, 6), templateId: 2 }, disableInheritance: true, lacks: [] });
   expect(form.templateValue('notes')).toBe('Template 2');
   expect([form.hasLockedContacts(), record()]).toEqual([false, entries]);
 
