@@ -1,5 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
+import { ListMemory } from '../../../shared/lists/list-memory';
 import { keepTimezone, TimezoneRecord } from '../../../shared/time';
+import { openScreen } from '../../../testing/screen';
+import { SlaAvailabilityStatusHostsLogIndexComponent } from './sla-availability-status-hosts-log-index.component';
 import type { SlaOutage } from './status-logs.records';
 import { declines, logParameters, logQuery, orderedOutages } from './status-logs';
 
@@ -36,4 +39,16 @@ it('names the moments of the address on the user’s clock, wherever the desktop
     return logQuery(logParameters('host', noon))['filter[from]'];
   });
   expect(times).toEqual(['2026-03-05T21:00', '2026-03-05T07:00']);
+});
+
+it('shows the period of the address on the way back, too, unless the user had chosen another', async () => {
+  const chosen = { 'filter[to]': '09.03.2026 07:05' };
+  const memory = { open: () => ({ restored: { params: chosen, hideFilter: true }, keep: () => undefined }) };
+  const march = String(new Date(2026, 2, 1).getTime() / 1000);
+  const { page } = await openScreen(SlaAvailabilityStatusHostsLogIndexComponent, {
+    inputs: { id: '7', from: march, to: march },
+    providers: [{ provide: ListMemory, useValue: memory }],
+  });
+  const { params } = page.expectRequest('/sla_module/sla_availability_status_hosts_log/index/7.json').request;
+  expect([params.get('filter[from]'), params.get('filter[to]')]).toEqual(['2026-03-01T00:00', '2026-03-09T07:05']);
 });
