@@ -76,6 +76,8 @@ export class SlowServer {
     private readonly http: HttpTestingController,
     /** Also does what the request asks for. */
     private readonly answerTo: (request: HttpRequest<unknown>) => Said,
+    /** Hears of each one that is refused or lost; `said` is undefined when nothing was done. */
+    private readonly failed: (request: HttpRequest<unknown>, said?: Said) => void = () => undefined,
   ) {}
 
   /** In the order in which they were sent. */
@@ -101,13 +103,18 @@ export class SlowServer {
   /** Nothing was done, unless it has reached the server before. */
   refuse(place: number): void {
     const one = this.at(place);
-    if (one.said === undefined) one.said = 500;
+    if (one.said === undefined) {
+      this.failed(one.request.request);
+      one.said = 500;
+    }
     this.answer(place);
   }
 
   /** It may have been done or not: the client hears nothing. */
   lose(place: number): void {
-    this.take(place).request.error(new ProgressEvent('error'));
+    const { request, said } = this.take(place);
+    this.failed(request.request, said);
+    request.error(new ProgressEvent('error'));
   }
 
   answerAll(): void {
