@@ -117,6 +117,11 @@ export class SlowServer {
     request.error(new ProgressEvent('error'));
   }
 
+  /** The same without a word: only time tells the client. */
+  forget(place: number): void {
+    this.take(place);
+  }
+
   answerAll(): void {
     while (this.open.length > 0) {
       this.answer(0);
