@@ -1,9 +1,9 @@
 import { HttpRequest } from '@angular/common/http';
 import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { constant, nat } from 'fast-check';
+import { constant } from 'fast-check';
 import { expect, it } from 'vitest';
-import { happening, SlowServer, tryOrders } from '../../testing/orders';
+import { answers, happening, SlowServer, tryOrders } from '../../testing/orders';
 import { type PageTest, setUpPage } from '../../testing/page-testing';
 import type { EvcTree } from '../eventcorrelations.records';
 import { sampleTree, virtualService } from '../tree/sample-tree';
@@ -122,16 +122,8 @@ it('loses no change of the user, and none of others without a word, in every ord
         (correlation) => correlation.others(),
         ({ server }) => server.open.length === 0,
       ),
-      // Only saves are slow or fail: one whose question for the stored tree fails goes out all the same
-      ...(['answer', 'answer', 'answer', 'reach', 'refuse', 'lose'] as const).map((way) =>
-        happening<Correlation, number>(
-          way,
-          nat(9),
-          ({ server }, place) => server[way](place),
-          ({ server: { open } }, place) =>
-            open.length > 0 && (way === 'answer' || open[place % open.length]!.request.request.method === 'POST'),
-        ),
-      ),
+      // A save whose question for the stored tree fails goes out all the same
+      ...answers<Correlation>((_, { method }) => method === 'POST'),
     ],
     finish: (correlation) => {
       correlation.server.answerAll();

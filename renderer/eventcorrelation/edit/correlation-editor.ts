@@ -39,10 +39,16 @@ export class CorrelationEditor {
   private readonly translator = inject(Translator);
   private readonly drafts = inject(FormDrafts);
   private readonly place = computed(() => `/eventcorrelation_module/eventcorrelations/editCorrelation/${this.id()}`);
+  private readonly draft = () => this.drafts.find(this.place()) as EditedTree | undefined;
   readonly correlation = new Loaded({
-    load: () => this.correlations.getEventcorrelationEditCorrelation(this.id()),
+    load: () => {
+      this.draftBefore = this.draft();
+      return this.correlations.getEventcorrelationEditCorrelation(this.id());
+    },
     taken: ({ evcTree }) => this.start(evcTree),
   });
+  /** As it was asked for: when it is gone by the answer it was saved, and the answer can be older. */
+  private draftBefore: EditedTree | undefined;
   private readonly edited = signal(new EditedTree([]));
   readonly tree = computed(() => this.edited().tree());
   readonly hasUnsavedChanges = computed(() => this.edited().isUnsaved());
@@ -63,7 +69,7 @@ export class CorrelationEditor {
   }
 
   private start(stored: EvcTree): void {
-    let draft = this.drafts.find(this.place()) as EditedTree | undefined;
+    let draft = this.draft() ?? this.draftBefore;
     if (draft && !draft.isBeingSaved() && isSameTree(draft.tree(), stored)) {
       // Only the answer to its save was lost
       this.drafts.drop(this.place());
