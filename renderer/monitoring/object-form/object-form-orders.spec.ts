@@ -78,11 +78,11 @@ const next = (): number => ++last;
 class Editing {
   readonly server: SlowServer;
   /** Since the template was chosen. */
-  entered: Entered = { host: 1, template: 0 };
+  private entered: Entered = { host: 1, template: 0 };
   /** What was sent, and what should have been. */
-  readonly saves: [Service, Service][] = [];
-  form!: FormState<Service>;
-  object!: ObjectForm;
+  private readonly saves: [Service, Service][] = [];
+  private form!: FormState<Service>;
+  private object!: ObjectForm;
   private readonly id = next();
   private stored = fresh();
   /** What the form knows to be stored. */
@@ -91,12 +91,14 @@ class Editing {
 
   constructor(
     { http }: PageTest,
-    public isNew: boolean,
+    private isNew: boolean,
   ) {
     this.server = new SlowServer(http, (request) => this.answerTo(request));
     if (!isNew) this.entered = this.known = this.stored = wanted({ host: 2, template: 2, notes: 'Own' });
     this.open();
     TestBed.tick();
+    // The rest of a new one is only there with a template
+    if (isNew) this.chooseTemplate(1);
   }
 
   private open(): void {
@@ -170,7 +172,71 @@ class Editing {
     this.page = undefined;
   }
 
+  private enter(entered: Partial<Service>): void {
+    this.entered = { ...this.entered, ...entered };
+    this.form.use();
+  }
+
+  chooseTemplate(template: number): void {
+    if (template === this.form.record().template) return;
+    this.form.change({ template });
+    this.object.chooseTemplate();
+    this.entered = { host: this.entered.host, template };
+    this.form.use();
+  }
+
+  /** Only a new service can be put elsewhere. */
+  chooseHost(host: number): void {
+    if (!this.isNew || this.form.saving()) return;
+    this.form.change({ host });
+    this.object.renewContacts();
+    this.enter({ host });
+  }
+
+  type(): void {
+    const notes = `Typed ${next()}`;
+    this.object.set('notes', notes);
+    this.enter({ notes });
+  }
+
+  chooseCommand(): void {
+    const command_id = next();
+    this.object.set('command_id', command_id);
+    this.enter({ command_id });
+  }
+
+  addContact(): void {
+    if (this.object.hasLockedContacts()) return;
+    this.object.set('contacts', [...this.form.record().contacts._ids, next()]);
+    this.enter({ contacts: this.form.record().contacts });
+  }
+
+  /** A select drops who is no option any more: nobody has entered that. */
+  dropContact(): void {
+    if (this.entered.contacts || this.object.hasLockedContacts()) return;
+    this.object.set('contacts', this.form.record().contacts._ids.slice(1));
+  }
+
+  disableInheritance(): void {
+    if (!isInherited(this.object.inherited())) return;
+    const isOff = !this.object.disableInheritance();
+    this.object.setDisableInheritance(isOff);
+    this.enter({ contacts: this.form.record().contacts });
+    if (!isOff) delete this.entered.contacts;
+  }
+
+  /** Later, they could undo what a save has stored whose answer was lost. */
+  changeElsewhere(): void {
+    if (!this.isNew && this.saves.length === 0) this.stored = { ...this.stored, notes: `Theirs ${next()}` };
+  }
+
+  /** After a lost answer, the next save finds out whether the last one was done. */
+  save(): void {
+    if (!this.form.unsure()) this.form.submit();
+  }
+
   comeBack(): void {
+    if (this.form.unsure()) return;
     this.leave();
     // A save that is under way is done by the time the user is back
     if (this.server.open.length > 0) this.isNew = false;
@@ -178,52 +244,7 @@ class Editing {
     this.open();
   }
 
-  enter(entered: Partial<Service>): void {
-    this.entered = { ...this.entered, ...entered };
-    this.form.use();
-  }
-
-  chooseTemplate(template: number): void {
-    this.form.change({ template });
-    this.object.chooseTemplate();
-    this.entered = { host: this.entered.host, template };
-    this.form.use();
-  }
-
-  chooseHost(host: number): void {
-    this.form.change({ host });
-    this.object.renewContacts();
-    this.enter({ host });
-  }
-
-  set(name: 'notes' | 'command_id', value: unknown): void {
-    this.object.set(name, value);
-    this.enter({ [name]: value });
-  }
-
-  addContact(): void {
-    this.object.set('contacts', [...this.form.record().contacts._ids, next()]);
-    this.enter({ contacts: this.form.record().contacts });
-  }
-
-  /** Who is no option any more: nobody has entered that. */
-  dropContact(): void {
-    this.object.set('contacts', this.form.record().contacts._ids.slice(1));
-  }
-
-  toggleInheritance(): void {
-    const isOff = !this.object.disableInheritance();
-    this.object.setDisableInheritance(isOff);
-    this.enter({ contacts: this.form.record().contacts });
-    if (!isOff) delete this.entered.contacts;
-  }
-
-  changeByOthers(): void {
-    this.stored = { ...this.stored, notes: `Theirs ${next()}` };
-  }
-
   finish(): void {
-    if (!this.entered.template) return;
     this.server.answerAll();
     this.form.submit();
     TestBed.tick();
@@ -234,71 +255,34 @@ class Editing {
   }
 }
 
-const does = (name: string, happen: (editing: Editing) => void, can?: (editing: Editing) => boolean) =>
-  happening(name, constant(''), happen, can);
-
-const oneToThree = integer({ min: 1, max: 3 });
-const hasTemplate = ({ entered }: Editing): boolean => entered.template > 0;
-/** The next save finds out whether the last one was done. */
-const isSure = ({ form }: Editing): boolean => !form.unsure();
+const deeds = [
+  'type',
+  'chooseCommand',
+  'addContact',
+  'dropContact',
+  'disableInheritance',
+  'changeElsewhere',
+  'save',
+  'comeBack',
+] as const;
 
 it.each([
   ['a new service', true],
   ['a stored one', false],
-])(
-  'shows and saves what was entered last, or else what the template brings, in every order: %s',
-  async (_, isNew) => {
-    const page = setUpPage();
-    // Nobody presses twice within the time of a double click
-    vi.spyOn(performance, 'now').mockImplementation(() => next() * 1000);
-    await tryOrders({
-      open: () => new Editing(page, isNew),
-      happenings: [
-        happening(
-          'choose template',
-          oneToThree,
-          (editing: Editing, template) => editing.chooseTemplate(template),
-          ({ entered }, template) => entered.template !== template,
-        ),
-        happening(
-          'choose host',
-          oneToThree,
-          (editing: Editing, host) => editing.chooseHost(host),
-          ({ isNew: canMove, entered, form }, host) => canMove && entered.host !== host && !form.saving(),
-        ),
-        does('type', (editing) => editing.set('notes', `Typed ${next()}`), hasTemplate),
-        does('choose command', (editing) => editing.set('command_id', next()), hasTemplate),
-        does(
-          'add contact',
-          (editing) => editing.addContact(),
-          (editing) => hasTemplate(editing) && !editing.object.hasLockedContacts(),
-        ),
-        does(
-          'a select drops a contact',
-          (editing) => editing.dropContact(),
-          ({ entered, object }) => !entered.contacts && !object.hasLockedContacts(),
-        ),
-        does(
-          'disable inheritance, or no longer',
-          (editing) => editing.toggleInheritance(),
-          (editing) => hasTemplate(editing) && isInherited(editing.object.inherited()),
-        ),
-        does('leave and come back', (editing) => editing.comeBack(), isSure),
-        does(
-          'somebody else changes the notes',
-          (editing) => editing.changeByOthers(),
-          (editing) => !editing.isNew && editing.saves.length === 0,
-        ),
-        does(
-          'save',
-          ({ form }) => form.submit(),
-          (editing) => hasTemplate(editing) && isSure(editing),
-        ),
-        ...answers<Editing>(),
-      ],
-      finish: (editing) => editing.finish(),
-      clear: (editing) => editing.leave(),
-    });
-  },
-  600_000,
-);
+])('shows and saves what was entered last, or else what the template brings, in every order: %s', async (_, isNew) => {
+  const page = setUpPage();
+  // Nobody presses twice within the time of a double click
+  vi.spyOn(performance, 'now').mockImplementation(() => next() * 1000);
+  const place = integer({ min: 1, max: 3 });
+  await tryOrders<Editing>({
+    open: () => new Editing(page, isNew),
+    happenings: [
+      happening('chooseTemplate', place, (editing, template) => editing.chooseTemplate(template)),
+      happening('chooseHost', place, (editing, host) => editing.chooseHost(host)),
+      ...deeds.map((deed) => happening<Editing, string>(deed, constant(''), (editing) => editing[deed]())),
+      ...answers<Editing>(),
+    ],
+    finish: (editing) => editing.finish(),
+    clear: (editing) => editing.leave(),
+  });
+});
