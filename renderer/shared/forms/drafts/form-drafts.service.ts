@@ -1,5 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector, Signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { first, Observable, of, timeout } from 'rxjs';
 import { AuthService } from '../../session/auth.service';
+import { longestWait } from '../merge/read-again';
 
 /**
  * What was typed into forms that were left without saving, by the form's address. It lives in this window's memory only,
@@ -9,6 +12,8 @@ import { AuthService } from '../../session/auth.service';
 export class FormDrafts {
   private readonly auth = inject(AuthService);
   private readonly drafts = new Map<string, object>();
+  /** Of forms that were left meanwhile: whether they are still being saved. */
+  private readonly saves = new Map<string, Signal<boolean>>();
   private owner = '';
 
   constructor() {
@@ -29,6 +34,21 @@ export class FormDrafts {
 
   drop(place: string): void {
     this.drafts.delete(place);
+    this.saves.delete(place);
+  }
+
+  keepSaving(place: string, saving: Signal<boolean>): void {
+    this.saves.set(place, saving);
+  }
+
+  /** Whoever comes back to a form sees what has come of its save, unless that takes too long. */
+  afterSave(place: string, injector: Injector): Observable<unknown> {
+    const saving = this.saves.get(place);
+    if (!saving?.()) return of(undefined);
+    return toObservable(saving, { injector }).pipe(
+      first((isSaving) => !isSaving),
+      timeout({ first: longestWait, with: () => of(false) }),
+    );
   }
 
   private dropOthers(): void {

@@ -9,7 +9,7 @@ import { AuthService } from '../../session/auth.service';
 import { FormFieldComponent } from '../form-field/form-field.component';
 import { FormPageComponent } from '../form-page.component';
 import { FormState } from '../form-state';
-import { asksForSecrets, entriesSince, withEntries } from './entries-since';
+import { asksForSecrets, entriesSince, leftEntries, withEntries } from './entries-since';
 
 interface Named {
   name: string;
@@ -176,4 +176,11 @@ it.each([
     record,
     asks,
   ]);
+});
+
+it('asks for no key again that is stored with its address, though the answer to its save was lost', () => {
+  const before = { url: 'old', key: 'first' };
+  const sent = { url: 'moved', key: 'typed' };
+  const entries = entriesSince(before, sent, ['key'], sent)!;
+  expect([leftEntries(sent, entries), leftEntries(before, entries)]).toEqual([undefined, entries]);
 });

@@ -125,3 +125,19 @@ it.each([
   const stored = { name: 'a', note: 'b', rows: rows(1, 2) };
   expect(isContested<object>(stored, { ...stored, ...own }, { ...stored, ...others })).toBe(result);
 });
+
+it.each([
+  ['an id', [{ text: 'new' }], [{ text: 'typed on' }], [{ id: 5, text: 'new' }]],
+  ['a member of its own', [{ id: 7 }], [], [{ id: 7, name: 'Ada' }]],
+  ['a text for a number', [{ id: 1, size: 1 }], [{ id: 1, size: 2 }], [{ id: '1', size: '1' }]],
+  [
+    'another id of an argument',
+    [{ id: 1, commandargument_id: 5, value: 'a' }],
+    [{ commandargument_id: 6, value: 'b' }],
+    [{ id: 2, commandargument_id: 5, value: 'a' }],
+  ],
+])('takes %s that the server gives to what was saved for nobody’s change', (_, saved, own, stored) => {
+  const recordOf = (rows: object[]) => ({ rows });
+  expect(mergedRecord(recordOf(saved), recordOf(own), recordOf(stored))).toMatchObject({ rows: own });
+  expect(isContested(recordOf(saved), recordOf(own), recordOf(stored), [['rows']])).toBe(false);
+});

@@ -12,9 +12,13 @@ export const withKnown = <Model extends object>(answer: Model, known?: Model): M
   ...(Object.fromEntries(Object.entries(answer).filter(([, value]) => value !== undefined)) as Model),
 });
 
+/** The same number can be a text there. */
+const asKey = (value: unknown): string | undefined =>
+  typeof value === 'number' || typeof value === 'string' ? String(value) : undefined;
+
 /** Whether two values say the same, whatever the order of their members; one that is undefined counts as missing. */
 export function isEqual(one: unknown, other: unknown): boolean {
-  if (Object.is(one, other)) return true;
+  if (Object.is(one, other) || (asKey(one) !== undefined && asKey(one) === asKey(other))) return true;
   if (Array.isArray(one) && Array.isArray(other))
     return one.length === other.length && one.every((value, place) => isEqual(value, other[place]));
   const areAlike = (isRecord(one) && isRecord(other)) || (one instanceof Map && other instanceof Map);
@@ -38,24 +42,19 @@ export function keepingRows<Value>(former: Value, next: Value): Value {
   ) as Value;
 }
 
-/** What tells the rows of a list apart, wherever they have moved to. An argument's row can get a new id with each save. */
+/** What tells the rows of a list apart, wherever they have moved to. */
 const rowNames = ['commandargument_id', 'id', 'uuid', 'key', 'name'];
 
+type Rows = readonly unknown[];
 type KeyOf = (row: unknown) => string | undefined;
 
-/** The same id can be a number here and a text there. */
-const asKey = (value: unknown): string | undefined =>
-  typeof value === 'number' || typeof value === 'string' ? String(value) : undefined;
-
-/** Ids and texts stand for themselves; of stored rows each must have a name of its own. Undefined: then a list is one value. */
-function keyIn(stored: readonly unknown[], own: readonly unknown[], others: readonly unknown[]): KeyOf | undefined {
+/** Ids and texts stand for themselves. Undefined where no list has a name for each of its rows: then it is one value. */
+function keyIn(stored: Rows, own: Rows, others: Rows): KeyOf | undefined {
   const isKey = (keyOf: KeyOf): boolean => {
-    const keysOf = (rows: readonly unknown[]) => rows.map(keyOf).filter((key) => key !== undefined);
-    const isUnique = (keys: readonly string[]): boolean => new Set(keys).size === keys.length;
-    const before = keysOf(stored);
-    const theirs = keysOf(others);
-    const isKnown = before.length + theirs.length + keysOf(own).length > 0;
-    return isKnown && before.length === stored.length && isUnique(before) && isUnique(theirs);
+    const keysOf = (rows: Rows) => rows.map(keyOf).filter((key) => key !== undefined);
+    const isWhole = (rows: Rows): boolean => rows.length > 0 && keysOf(rows).length === rows.length;
+    const isUnique = (rows: Rows): boolean => new Set(keysOf(rows)).size === keysOf(rows).length;
+    return [stored, own, others].some(isWhole) && isUnique(stored) && isUnique(others);
   };
   const named = rowNames.map(
     (name): KeyOf =>
@@ -65,67 +64,75 @@ function keyIn(stored: readonly unknown[], own: readonly unknown[], others: read
   return [asKey, ...named].find(isKey);
 }
 
-const isPartOf = (row: Values, other: Values): boolean =>
-  Object.entries(row).every(([name, value]) => value == null || isEqual(value, other[name]));
-
-const knownOf = (row: Values): Values => Object.fromEntries(Object.entries(row).filter(([, value]) => value != null));
-
 /** Where no two rows share a name, it is what they are meant by: an argument "$ARG3$" can't be there twice. */
-function nameIn(...lists: readonly (readonly unknown[])[]): KeyOf {
+function nameIn(...lists: readonly Rows[]): KeyOf {
   const nameOf: KeyOf = (row) => (isRecord(row) && row['name'] !== '' ? asKey(row['name']) : undefined);
-  const namesOf = (rows: readonly unknown[]) => rows.map(nameOf).filter((name) => name !== undefined);
+  const namesOf = (rows: Rows) => rows.map(nameOf).filter((name) => name !== undefined);
   const areUnique = lists.map(namesOf).every((names) => new Set(names).size === names.length);
   return areUnique ? nameOf : () => undefined;
 }
 
+const isPartOf = (row: Values, other: Values): boolean =>
+  Object.entries(row).every(([name, value]) => value == null || isEqual(value, other[name]));
+
+/** What either of them says of a row; where both do, the first counts. */
+const joined = (row: unknown, other: unknown): unknown =>
+  isRecord(row) && isRecord(other)
+    ? { ...other, ...Object.fromEntries(Object.entries(row).filter(([, value]) => value != null)) }
+    : row;
+
 /**
- * A row that the user has added has no id. Stored by then all the same, since the answer to a save was lost or others have
- * added the same, it must not be stored twice. Gives the user's rows, and what else is new.
+ * A row that the user has added has no id. Stored by then all the same, by an earlier save or by others who have added the same,
+ * it must not be stored twice: here it is the one of these that says the same.
  */
-function pairNewRows(
-  own: readonly unknown[],
-  added: readonly unknown[],
-  isNew: (row: unknown) => boolean,
-  keyOf: KeyOf,
-  nameOf: KeyOf,
-) {
-  const others = [...added];
-  const rows = own.map((row) => {
-    if (!isRecord(row) || !isNew(row)) return row;
-    const isSame = (other: unknown): boolean => isRecord(other) && (isPartOf(row, other) || isPartOf(other, row));
+function recognised(rows: Rows, added: Rows, keyOf: KeyOf, nameOf: KeyOf): Rows {
+  const own = new Set(rows.map(keyOf));
+  const left = added.filter((row) => !own.has(keyOf(row)));
+  return rows.map((row) => {
+    if (!isRecord(row) || keyOf(row) !== undefined) return row;
     const hasName = (other: unknown): boolean => nameOf(row) !== undefined && nameOf(row) === nameOf(other);
-    const place = others.findIndex((other) => isSame(other) || hasName(other));
-    const [other] = place < 0 ? [] : others.splice(place, 1);
-    if (other === undefined || keyOf(row) !== undefined) return row;
-    return isSame(other) ? other : { ...(other as Values), ...knownOf(row) };
+    const place = left.findIndex((other) => isRecord(other) && (isPartOf(row, other) || hasName(other)));
+    return place < 0 ? row : joined(row, left.splice(place, 1)[0]);
   });
-  return [rows, others] as const;
 }
 
+/** An argument's row can get a new id with each save: nobody has chosen it. */
+const chosenIn = (row: Values): Values =>
+  'commandargument_id' in row ? Object.fromEntries(Object.entries(row).filter(([name]) => name !== 'id')) : row;
+
+/** With what only the server gives, such as an id, a row says the same as without it. */
+const isSameRow = (row: unknown, other: unknown): boolean =>
+  isRecord(row) && isRecord(other)
+    ? Object.entries(chosenIn(row)).every(([name, value]) => !(name in other) || isEqual(value, other[name]))
+    : isEqual(row, other);
+
 /** In the user's order, or that of others where only they have moved rows; what they have added stands behind it. */
-function mergedLists(stored: readonly unknown[], entered: readonly unknown[], others: readonly unknown[]): unknown[] {
+function mergedLists(stored: Rows, entered: Rows, others: Rows): unknown[] {
   const keyOf = keyIn(stored, entered, others);
   if (!keyOf) return [...entered];
-  const rowsOf = (rows: readonly unknown[]) => new Map(rows.map((row) => [keyOf(row), row]));
-  const before = rowsOf(stored);
-  const theirs = rowsOf(others);
-  const isNew = (row: unknown): boolean => !before.has(keyOf(row));
-  const [own, added] = pairNewRows(entered, others.filter(isNew), isNew, keyOf, nameIn(entered, others));
-  const mine = rowsOf(own);
+  const known = new Set([undefined, ...stored.map(keyOf)]);
+  const added = [...others, ...entered].filter((row) => !known.has(keyOf(row)));
+  const nameOf = nameIn(entered, others);
+  const own = recognised(entered, added, keyOf, nameOf);
+  /** A row that nobody has stored is like no other. */
+  const idOf = (row: unknown): unknown => keyOf(row) ?? row;
+  const byId = (rows: Rows) => new Map(rows.map((row) => [idOf(row), row]));
+  const before = byId(recognised(stored, added, keyOf, nameOf));
+  const theirs = byId(recognised(others, added, keyOf, nameOf));
+  const mine = byId(own);
   const kept = own.flatMap((row) => {
-    const key = keyOf(row);
-    if (isNew(row)) return [row];
-    if (theirs.has(key)) return [merged(before.get(key), row, theirs.get(key))];
-    return isEqual(before.get(key), row) ? [] : [row];
+    const id = idOf(row);
+    if (!before.has(id)) return [joined(row, theirs.get(id))];
+    if (theirs.has(id)) return [merged(before.get(id), row, theirs.get(id))];
+    return isSameRow(before.get(id), row) ? [] : [row];
   });
-  const orderOf = (rows: readonly unknown[], known: ReadonlyMap<unknown, unknown>) =>
-    rows.map(keyOf).filter((key) => known.has(key));
-  const hasMoved = !isEqual(orderOf(own, before), orderOf(stored, mine));
-  const ordered = hasMoved ? [] : others.map(keyOf).filter((key) => before.has(key) && mine.has(key));
-  const rows = rowsOf(kept);
+  const inBoth = (ids: Iterable<unknown>) => [...ids].filter((id) => before.has(id) && mine.has(id));
+  const hasMoved = !isEqual(inBoth(own.map(idOf)), inBoth(before.keys()));
+  const ordered = hasMoved ? [] : inBoth(theirs.keys());
+  const rows = byId(kept);
   const isPlaced = new Set(ordered);
-  const placed = kept.map((row) => (isPlaced.has(keyOf(row)) ? rows.get(ordered.shift()) : row));
-  return [...placed, ...added.filter((row) => keyOf(row) === undefined || !mine.has(keyOf(row)))];
+  const placed = kept.map((row) => (isPlaced.has(idOf(row)) ? rows.get(ordered.shift()) : row));
+  return [...placed, ...[...theirs].filter(([id]) => !before.has(id) && !mine.has(id)).map(([, row]) => row)];
 }
 
 /**
@@ -158,25 +165,33 @@ type Groups<Model> = readonly (readonly (keyof Model)[])[];
  */
 export type Inseparable<Model> = Groups<Model> | ((...versions: readonly Model[]) => Groups<Model>);
 
-/** The groups of which `own` has other values than `stored`. */
-export function changedGroups<Model extends object>(
+/** The groups that both have changed, each in another way. */
+export function contestedGroups<Model extends object>(
   stored: Model,
   own: Model,
   others: Model,
   inseparable: Inseparable<Model>,
 ): Groups<Model> {
   const groups = typeof inseparable === 'function' ? inseparable(stored, own, others) : inseparable;
-  return groups.filter((names) => names.some((name) => !isEqual(stored[name], own[name])));
+  const isSame = (one: unknown, other: unknown): boolean =>
+    Array.isArray(one) && Array.isArray(other)
+      ? one.length === other.length && one.every((row, place) => isSameRow(row, other[place]))
+      : isEqual(one, other);
+  const differ = (names: readonly (keyof Model)[], one: Model, other: Model): boolean =>
+    names.some((name) => !isSame(one[name], other[name]));
+  return groups.filter(
+    (names) => differ(names, own, stored) && differ(names, others, stored) && differ(names, own, others),
+  );
 }
 
-/** A whole record. Of members that belong together all are the user's as soon as one of them is. */
+/** A whole record. Of members that belong together all are the user's where both have changed them. */
 export function mergedRecord<Model extends object>(
   stored: Model,
   own: Model,
   others: Model,
   inseparable: Inseparable<Model> = [],
 ): Model {
-  const kept = changedGroups(stored, own, others, inseparable).flatMap((names) =>
+  const kept = contestedGroups(stored, own, others, inseparable).flatMap((names) =>
     names.map((name) => [name, own[name]] as const),
   );
   return { ...(merged(stored, own, others) as Model), ...Object.fromEntries(kept) };
@@ -184,9 +199,9 @@ export function mergedRecord<Model extends object>(
 
 /** What is added to a list by two people has no order that anybody has chosen. */
 function inOneOrder(value: unknown): unknown {
-  if (isRecord(value)) return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, inOneOrder(inner)]));
-  if (!Array.isArray(value)) return value;
-  return value.map((entry) => JSON.stringify(inOneOrder(entry))).sort();
+  if (Array.isArray(value)) return value.map((entry) => JSON.stringify(inOneOrder(entry))).sort();
+  if (!isRecord(value)) return asKey(value) ?? value;
+  return Object.fromEntries(Object.entries(chosenIn(value)).map(([name, inner]) => [name, inOneOrder(inner)]));
 }
 
 /** Both have changed the same: then it matters whose changes count. */

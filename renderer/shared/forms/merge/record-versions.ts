@@ -17,7 +17,7 @@ export class RecordVersions<Model extends object> {
   private stored: Model | undefined;
   /** What the last save took with it. */
   private sent: Model | undefined;
-  /** A save that got no answer: the server may have it all the same. */
+  /** No answer has said that it was saved: the server may have it all the same. */
   private unanswered: Model | undefined;
   private isOverruling = false;
 
@@ -80,7 +80,7 @@ export class RecordVersions<Model extends object> {
   }
 
   send(record: Model): void {
-    this.sent = copyOf(record);
+    this.sent = this.unanswered = copyOf(record);
   }
 
   wasSent(record: Model): boolean {
@@ -93,12 +93,8 @@ export class RecordVersions<Model extends object> {
     this.isOverruling = false;
   }
 
-  keepUnanswered(): void {
-    this.unanswered = this.sent;
-  }
-
   entries(record: Model): Entries<Model> | undefined {
-    return this.begun && entriesSince(this.begun, record, this.rules.secrets);
+    return this.begun && entriesSince(this.begun, record, this.rules.secrets, this.unanswered);
   }
 
   /** What was entered while a save was under way. */
