@@ -31,7 +31,7 @@ class Calendar {
   private stored = [1, 2].map((id) => ({ ...this.put({ title: `Change ${id}` }, '2025-03'), id }));
   private month = '';
   private newTitle = '';
-  /** Until then, each event is shown where it was put last at any moment. */
+  /** Something has failed, or somebody else has changed something. Before, each event is shown at any moment where it was put last. */
   private isUnsure = false;
   /** Changes of which the user has not heard yet how they went. */
   unheard = 0;
