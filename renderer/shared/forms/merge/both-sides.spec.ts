@@ -1,6 +1,7 @@
 import { assert, constantFrom, oneof, property, record, shuffledSubarray, subarray, tuple } from 'fast-check';
 import { expect, it } from 'vitest';
 import { runs } from '../../../testing/orders';
+import { entriesSince, withEntries } from '../drafts/entries-since';
 import { mergedRecord } from './merged';
 
 const ids = [1, 2, 3, 4];
@@ -86,6 +87,16 @@ function check(own: Side, theirs: Side): void {
     added.map((name) => [name, own.added.includes(name) ? 'mine' : 'theirs']),
   );
   expect(result.rows.map(({ id = 0 }) => id).filter(isInBoth)).toEqual((hasMoved ? own : theirs).rows.filter(isInBoth));
+
+  // Who has left the form finds the same on the way back, but no key that others have stored for another command
+  const [stored, mine, now] = records.map((version, place) => ({ ...version, key: place < 2 ? 'old' : 'theirs' }));
+  const entries = entriesSince(stored!, mine!, ['key']);
+  const isForeign = new Set([before, own, theirs].map(({ call }) => JSON.stringify(call))).size === 3;
+  if (entries)
+    expect(withEntries(now!, entries, [['command', 'value', 'key']])).toEqual({
+      ...result,
+      key: isForeign ? '' : 'theirs',
+    });
 }
 
 it('loses nothing that either side has done, unless both have changed the same: then the user’s counts', () =>
