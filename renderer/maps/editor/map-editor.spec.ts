@@ -40,6 +40,7 @@ class OpenMap {
   /** Others have changed it, or an answer was lost: the user can't see it. */
   private readonly unseen = new Set<string>();
   private number = 100;
+  waited = 0;
   readonly injector = createEnvironmentInjector(
     [MapEditor, FormDrafts, NotyService],
     TestBed.inject(EnvironmentInjector),
@@ -86,6 +87,11 @@ class OpenMap {
     const { kind, item } = this.editor.currentItem()!;
     state.submit();
     if (state.saving()) this.do(`${kind.list} ${item.id}`, entered);
+  }
+
+  wait(time: number): void {
+    this.waited += time;
+    vi.advanceTimersByTime(time);
   }
 
   closeForm(): void {
@@ -220,7 +226,13 @@ const others = [
   ),
 ];
 
-const wait = happening('wait', constant(6000), (_: OpenMap, time) => void vi.advanceTimersByTime(time));
+/** A question is given up after 10 seconds, a save after 30. */
+const wait = happening(
+  'wait',
+  constant(6000),
+  (map: OpenMap, time) => map.wait(time),
+  ({ waited }) => waited < 24_000,
+);
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
@@ -244,4 +256,12 @@ it.each([
       page.http.match(() => true);
     },
   });
+});
+
+it('goes on with an element after a save whose connection has died without a word', () => {
+  const { editor, server } = new OpenMap(setUpPage());
+  const { kind, item } = editor.elements()[0]!;
+  for (const x of [1, 2]) editor.move(kind, item, { x, y: 0 });
+  vi.advanceTimersByTime(30_000);
+  expect(server.open.map(({ request }) => request.request.body)).toMatchObject([{ Mapitem: { x: 2 } }]);
 });
