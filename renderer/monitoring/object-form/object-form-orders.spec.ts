@@ -230,13 +230,11 @@ class Editing {
     if (!this.isNew && this.saves.length === 0) this.stored = { ...this.stored, notes: `Theirs ${next()}` };
   }
 
-  /** After a lost answer, the next save finds out whether the last one was done. */
   save(): void {
-    if (!this.form.unsure()) this.form.submit();
+    this.form.submit();
   }
 
   comeBack(): void {
-    if (this.form.unsure()) return;
     this.leave();
     // A save that is under way is done by the time the user is back
     if (this.server.open.length > 0) this.isNew = false;
