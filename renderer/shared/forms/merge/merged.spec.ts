@@ -129,6 +129,7 @@ it.each([
 it.each([
   ['an id', [{ text: 'new' }], [{ text: 'typed on' }], [{ id: 5, text: 'new' }]],
   ['a member of its own', [{ id: 7 }], [], [{ id: 7, name: 'Ada' }]],
+  ['another order', [{ id: 1, a: 1, b: 1 }], [{ id: 1, a: 2, b: 1 }], [{ c: 1, b: 1, a: 1, id: 1 }]],
   ['a text for a number', [{ id: 1, size: 1 }], [{ id: 1, size: 2 }], [{ id: '1', size: '1' }]],
   [
     'another id of an argument',

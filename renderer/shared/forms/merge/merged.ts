@@ -75,11 +75,19 @@ function nameIn(...lists: readonly Rows[]): KeyOf {
 const isPartOf = (row: Values, other: Values): boolean =>
   Object.entries(row).every(([name, value]) => value == null || isEqual(value, other[name]));
 
-/** What either of them says of a row; where both do, the first counts. */
-const joined = (row: unknown, other: unknown): unknown =>
-  isRecord(row) && isRecord(other)
-    ? { ...other, ...Object.fromEntries(Object.entries(row).filter(([, value]) => value != null)) }
-    : row;
+/** What either of them says; where both do, the first counts. */
+function joined(one: unknown, other: unknown): unknown {
+  if (Array.isArray(one) && Array.isArray(other))
+    return one.map((row: unknown) =>
+      joined(
+        row,
+        other.find((same) => isSameRow(row, same)),
+      ),
+    );
+  if (!isRecord(one) || !isRecord(other)) return one;
+  const known = Object.entries(one).filter(([, value]) => value != null);
+  return { ...other, ...Object.fromEntries(known.map(([name, value]) => [name, joined(value, other[name])])) };
+}
 
 /**
  * A row that the user has added has no id. Stored by then all the same, by an earlier save or by others who have added the same,
@@ -197,11 +205,12 @@ export function mergedRecord<Model extends object>(
   return { ...(merged(stored, own, others) as Model), ...Object.fromEntries(kept) };
 }
 
-/** What is added to a list by two people has no order that anybody has chosen. */
+/** What is added to a list by two people has no order that anybody has chosen, and neither have members. */
 function inOneOrder(value: unknown): unknown {
   if (Array.isArray(value)) return value.map((entry) => JSON.stringify(inOneOrder(entry))).sort();
   if (!isRecord(value)) return asKey(value) ?? value;
-  return Object.fromEntries(Object.entries(chosenIn(value)).map(([name, inner]) => [name, inOneOrder(inner)]));
+  const members = Object.entries(chosenIn(value)).sort(([one], [other]) => (one < other ? -1 : 1));
+  return Object.fromEntries(members.map(([name, inner]) => [name, inOneOrder(inner)]));
 }
 
 /** Both have changed the same: then it matters whose changes count. */
