@@ -151,6 +151,12 @@ const happenings = [
     (desk) => desk.save(),
     ({ form, isSaving }) => form.ready() && !isSaving,
   ),
+  happening<Desk, null>(
+    'see what is stored',
+    constant(null),
+    ({ form }) => form.look(),
+    ({ form, isSaving }) => form.unsure() && !isSaving,
+  ),
   happening<Desk, null>('leave and come back', constant(null), (desk) => {
     desk.leave();
     desk.open();
