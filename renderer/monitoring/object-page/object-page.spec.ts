@@ -90,8 +90,12 @@ describe('the page about one object', () => {
 
   it('follows the tab in the address without loading again', async () => {
     await open('/hosts/browser/3?selectedTab=DeviceInformation');
-    answer('/hosts/browser/3.json', host);
-    expect(find('vtx-object-information')).not.toBeNull();
+    const groups = [
+      { id: 4, container: { name: 'Linux servers' } },
+      { id: 5, name: 'Web' },
+    ];
+    answer('/hosts/browser/3.json', { ...host, objects: { Hostgroups: groups } });
+    expect(find('vtx-object-information').textContent).toMatch(/Linux servers,\s+Web/);
     await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=StatusInformation');
     expect(find('vtx-object-status')).not.toBeNull();
     page.http.expectNone((request) => request.url.endsWith('/hosts/browser/3.json'));
