@@ -55,6 +55,12 @@ export function missingPlaces(item: object, fields: Partial<ElementFields>): Fie
   return missing.length > 0 ? Object.fromEntries(missing.map((name) => [name, reason])) : undefined;
 }
 
+/** Whether the map can show it already; what lacks something, the server refuses. */
+export const isComplete = (item: object, fields: Partial<ElementFields>): boolean =>
+  !missingPlaces(item, fields) &&
+  !Object.values(fields).includes('') &&
+  (fields.object_id !== null || fields.type === 'stateless');
+
 /** What a form sends: the fields that its kind of element has. */
 export function sentFields({ fresh }: ElementKind, item: object, fields: ElementFields): Partial<ElementFields> {
   const names = [...placeFields(item), 'z_index', ...Object.keys(fresh)] as (keyof ElementFields)[];

@@ -18,7 +18,8 @@ export function elementForm(awaits: () => readonly Awaited[]): FormState<Element
   const sent = (fields: ElementFields) => sentFields(kind, item, fields);
   const form: FormState<ElementFields> = new FormState<ElementFields>({
     id: () => item.id,
-    fresh: () => fieldsOf(item),
+    // An answer that says the same as an empty record would count as none
+    fresh: () => fieldsOf(item.id ? {} : item),
     // It begins with what the map shows, without a wait; before a save the server is asked
     load: () => (form.ready() ? editor.readCurrent(current, sent(form.record())) : of(item)).pipe(map(fieldsOf)),
     inseparable: inseparableFields,
