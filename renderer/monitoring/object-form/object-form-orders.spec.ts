@@ -87,7 +87,7 @@ class Editing {
   private stored = fresh();
   /** What the form knows to be stored. */
   private known = this.stored;
-  private page: EnvironmentInjector | undefined;
+  private visit: EnvironmentInjector | undefined;
 
   constructor(
     { http }: PageTest,
@@ -106,8 +106,8 @@ class Editing {
     if (isEqual(this.form?.record(), this.known)) this.entered = this.known;
     const url = this.isNew ? `/services/add?${this.id}` : `/services/edit/${this.id}`;
     vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
-    this.page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
-    runInInjectionContext(this.page, () => this.make(inject(ServerRequests)));
+    this.visit = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    runInInjectionContext(this.visit, () => this.make(inject(ServerRequests)));
   }
 
   private make(requests: ServerRequests): void {
@@ -124,7 +124,11 @@ class Editing {
         return requests.write('/save', service);
       },
       fallback: '/services/index',
-      saved: () => this.openStored(),
+      saved: () => {
+        this.leave();
+        this.isNew = false;
+        this.open();
+      },
     });
     this.object = new ObjectForm({
       kind: serviceKind,
@@ -161,15 +165,9 @@ class Editing {
     return { id: this.id };
   }
 
-  private openStored(): void {
-    this.leave();
-    this.isNew = false;
-    this.open();
-  }
-
   leave(): void {
-    this.page?.destroy();
-    this.page = undefined;
+    this.visit?.destroy();
+    this.visit = undefined;
   }
 
   private enter(entered: Partial<Service>): void {
@@ -225,7 +223,7 @@ class Editing {
     if (!isOff) delete this.entered.contacts;
   }
 
-  /** Later, they could undo what a save has stored whose answer was lost. */
+  /** Before the first save: nobody can tell whose change it is that follows one without an answer. */
   changeElsewhere(): void {
     if (!this.isNew && this.saves.length === 0) this.stored = { ...this.stored, notes: `Theirs ${next()}` };
   }
