@@ -126,7 +126,8 @@ export class SlowServer {
   }
 
   answerAll(): void {
-    while (this.open.length > 0) {
+    for (let count = 0; this.open.length > 0; count++) {
+      if (count > 999) throw new Error('Each answer brings another request, without end');
       this.answer(0);
       TestBed.tick();
     }
