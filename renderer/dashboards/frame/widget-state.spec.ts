@@ -25,22 +25,20 @@ class CardService extends WidgetSettingsService<never, Settings> {
 @Component({ selector: 'vtx-card', template: '', providers: [WidgetCard] })
 class CardComponent extends BaseWidgetComponent {
   readonly state = new WidgetState<Shown, Settings>(this, this.options(inject(CardService)));
-  /** What the rows go by, from each answer on. */
+  /** What the rows go by that are shown. */
   private order = 0;
 
   constructor() {
     super();
-    effect(() => this.state.content.value() && (this.order = untracked(this.state.applied).order));
+    const { applied, content } = this.state;
+    effect(() => content.value() && (this.order = untracked(applied).order));
+    // Pages can turn at any time, and whatever a list goes by then is taken for the user's wish
+    effect(() => applied() && untracked(() => this.order && this.sort(this.order)));
   }
 
   sort(order: number): void {
     this.order = order;
-    this.keepOrder();
-  }
-
-  /** As a list does before each load: it takes what its rows go by for the user's wish. */
-  keepOrder(): void {
-    if (this.order !== this.state.applied().order) this.state.keep({ order: this.order });
+    if (order !== this.state.applied().order) this.state.keep({ order });
   }
 
   protected options(settings: CardService): WidgetOptions<Shown, Settings> {
@@ -60,6 +58,8 @@ class Dashboard {
   private stored: Settings = { order: 1, interval: 2, pause: 3, filter: 4 };
   /** What each setting was set to last, by whomever. */
   private last = this.stored;
+  /** Of these, what was set here. */
+  private own: Partial<Settings> = {};
   /** Nobody wants it to be stored: others have replaced it, or it is typed, but not saved. */
   private readonly unwanted = new Set<number>();
   private typed: number | undefined;
@@ -67,6 +67,8 @@ class Dashboard {
   private readonly noty = TestBed.inject(NotyService);
   private readonly fixture;
   private readonly card;
+  /** The settings face is open. */
+  private readonly flipped;
   readonly state;
   readonly server;
 
@@ -75,16 +77,13 @@ class Dashboard {
     this.fixture = TestBed.createComponent(type);
     this.fixture.componentRef.setInput('widgetInput', testWidget);
     this.card = this.fixture.componentInstance;
+    this.flipped = this.card.card.flipped;
     this.state = this.card.state;
     TestBed.tick();
   }
 
   sort(): void {
     this.card.sort(this.choose('order'));
-  }
-
-  turnPage(): void {
-    this.card.keepOrder();
   }
 
   moveSlider(): void {
@@ -97,23 +96,23 @@ class Dashboard {
   }
 
   turnCard(): void {
-    this.card.card.flipped.update((isFlipped) => !isFlipped);
+    this.flipped.update((isFlipped) => !isFlipped);
     // What was left there unsaved can be gone by now
     if (this.state.config().filter !== this.typed) this.typed = undefined;
   }
 
   type(): void {
-    if (!this.card.card.flipped()) return;
+    if (!this.flipped()) return;
     const filter = (this.typed = ++this.choices);
     this.unwanted.add(filter);
     this.state.config.update((config) => ({ ...config, filter }));
   }
 
   save(): void {
-    if (!this.card.card.flipped() || this.state.saving()) return;
+    if (!this.flipped() || this.state.saving()) return;
     if (this.typed) {
       this.unwanted.delete(this.typed);
-      this.last = { ...this.last, filter: this.typed };
+      this.choose('filter', this.typed);
     }
     this.typed = undefined;
     this.state.submit();
@@ -122,23 +121,19 @@ class Dashboard {
   changeElsewhere(name: keyof Settings): void {
     if (!this.isTold()) this.unwanted.add(this.stored[name]);
     this.stored = { ...this.stored, [name]: this.choose(name) };
+    delete this.own[name];
   }
 
   finish(): void {
     this.server.answerAll();
     if (this.isTold()) this.doAgain();
     expect(this.stored).toEqual({ ...this.last, pause: this.stored.pause });
+    expect(this.state.applied()).toMatchObject(this.own);
     this.state.load();
     this.server.answerAll();
     expect(this.state.applied()).toEqual(this.stored);
-    const typed = this.card.card.flipped() && this.typed ? { filter: this.typed } : {};
+    const typed = this.flipped() && this.typed ? { filter: this.typed } : {};
     expect(this.state.config()).toEqual({ ...this.stored, ...typed });
-  }
-
-  private doAgain(): void {
-    if (!this.card.card.flipped()) this.turnCard();
-    for (const act of ['type', 'save', 'sort', 'moveSlider'] as const) this[act]();
-    this.server.answerAll();
   }
 
   clear(): void {
@@ -146,9 +141,16 @@ class Dashboard {
     for (const { id } of this.noty.toasts()) this.noty.remove(id);
   }
 
-  private choose(name: keyof Settings): number {
-    this.last = { ...this.last, [name]: ++this.choices };
-    return this.choices;
+  private choose(name: keyof Settings, choice = ++this.choices): number {
+    this.last = { ...this.last, [name]: choice };
+    this.own[name] = choice;
+    return choice;
+  }
+
+  private doAgain(): void {
+    if (!this.flipped()) this.turnCard();
+    for (const act of ['type', 'save', 'sort', 'moveSlider'] as const) this[act]();
+    this.server.answerAll();
   }
 
   /** Something was not saved: the next save may bring it or not. */
@@ -165,7 +167,7 @@ class Dashboard {
 
 const here = happening(
   'here',
-  constantFrom('sort', 'turnPage', 'moveSlider', 'pause', 'turnCard', 'type', 'save'),
+  constantFrom('sort', 'moveSlider', 'pause', 'turnCard', 'type', 'save'),
   (dashboard: Dashboard, act) => dashboard[act](),
   ({ state }) => state.ready(),
 );
