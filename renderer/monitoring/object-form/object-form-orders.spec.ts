@@ -103,7 +103,7 @@ class Editing {
 
   private open(): void {
     // Who chose another template and at once the former one has entered nothing
-    if (isEqual(this.form?.record(), this.known)) this.entered = this.known;
+    if (!this.isNew && isEqual(this.form?.record(), this.known)) this.entered = this.known;
     const url = this.isNew ? `/services/add?${this.id}` : `/services/edit/${this.id}`;
     vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(url);
     this.visit = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
