@@ -181,24 +181,29 @@ export class MapeditorsEditComponent {
     const element = this.byKey().get(key);
     if (element) {
       this.editor.move(element.kind, element.item, place);
-    } else if ('x' in place) {
+    } else if (key === backgroundKey && 'x' in place) {
       this.editor.moveBackground({ background_x: place.x, background_y: place.y }, 'dragstop');
     }
   }
 
   protected onResizeStop({ key, size }: ResizedEvent): void {
     const element = this.byKey().get(key);
-    if (element) this.editor.resize(element.kind, element.item, size);
-    else this.editor.moveBackground({ background_size_x: size.width, background_size_y: size.height }, 'resizestop');
+    if (element) {
+      this.editor.resize(element.kind, element.item, size);
+    } else if (key === backgroundKey) {
+      this.editor.moveBackground({ background_size_x: size.width, background_size_y: size.height }, 'resizestop');
+    }
   }
 
   protected onContextAction({ key, type, ...fields }: ContextAction): void {
-    const element = this.byKey().get(key);
-    if (!element || this.backgroundEditEnabled()) {
+    if (key === backgroundKey) {
       if (type === MapContextActionTypes.EDIT) this.openChangeMapBackgroundModal();
       if (type === MapContextActionTypes.DELETE) this.editor.resetBackground();
       return;
     }
+    const element = this.byKey().get(key);
+    // Others have deleted it while its menu was open
+    if (!element) return;
     const { kind, item } = element;
     if (type === MapContextActionTypes.EDIT) this.editor.edit(kind, item);
     else if (type === MapContextActionTypes.COPY) this.editor.copyObject(kind, item);

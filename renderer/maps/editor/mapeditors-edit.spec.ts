@@ -353,6 +353,22 @@ it('lets an element go that somebody else has deleted, with a word, and keeps wh
   expect(screen.field('X').value).toBe('100');
 });
 
+it('leaves the background alone when an element goes that the user has in hand, or whose menu is open', async () => {
+  Object.defineProperties(canvas(), { scrollWidth: { value: 900 }, scrollHeight: { value: 600 } });
+  canvas().setPointerCapture = () => undefined;
+  const element = screen.element.querySelector<HTMLElement>('[data-element="Mapitems 7"]')!;
+  const point = (type: string, clientX: number) => new PointerEvent(type, { clientX, button: 0, bubbles: true });
+  await use(element, key('ArrowRight'));
+  await use(element, key('ArrowRight', 'keyup'));
+  await use(element, new MouseEvent('contextmenu', { bubbles: true }));
+  await use(element, point('pointerdown', 10));
+  await use(canvas(), point('pointermove', 100));
+  await screen.answer(path('saveItem'), {}, 404);
+  await use(canvas(), point('pointerup', 100));
+  await screen.click('Delete');
+  screen.page.http.expectNone(({ url }) => /edit\/4|Background/.test(url));
+});
+
 it('keeps the background until the server has taken another one', async () => {
   const shown = () => canvas().querySelector('img')!.src;
   await screen.click('Change background image');
