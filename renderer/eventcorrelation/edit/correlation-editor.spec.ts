@@ -2,23 +2,27 @@ import { HttpRequest } from '@angular/common/http';
 import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { constant } from 'fast-check';
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
+import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
 import { answers, happening, SlowServer, tryOrders } from '../../testing/orders';
 import { type PageTest, setUpPage } from '../../testing/page-testing';
 import type { EvcTree } from '../eventcorrelations.records';
+import { itemsOf } from '../tree/evc-tree';
 import { sampleTree, virtualService } from '../tree/sample-tree';
 import { CorrelationEditor } from './correlation-editor';
 
 /** A tree whose name tells all changes that are in it. */
-const treeWith = (changes: readonly string[]): EvcTree =>
-  sampleTree({ id: '20', below: [1], service: { ...virtualService('20').service, servicename: changes.join(' ') } });
-const changesIn = (tree: EvcTree): string[] => tree[1]!['20_vService']![0]!.service.servicename.split(' ');
+const treeWith = (changes: readonly string[], id = '20'): EvcTree =>
+  sampleTree({ id, below: [1], service: { ...virtualService(id).service, servicename: changes.join(' ') } });
+const changesIn = ([, top]: EvcTree): string[] => itemsOf(top)[0]!.service.servicename.split(' ');
 
 class Correlation {
   stored = ['first'];
   /** What the user has changed, and not given up. */
   wanted: string[] = [];
   private changes = 0;
+  /** The server gives the tree another id with each save. */
+  private id = 20;
   /** What the user has saved over, knowing that it is somebody else's. */
   private overruled: string[] = [];
   /** What was replaced without a word. */
@@ -37,8 +41,14 @@ class Correlation {
       const sent = changesIn((body as { evcTree: EvcTree }).evcTree);
       this.lost.push(...this.stored.filter((change) => ![...sent, ...this.overruled].includes(change)));
       this.stored = sent;
+      this.id++;
     }
-    return { evcTree: treeWith(this.stored), servicetemplates: [] };
+    return { evcTree: treeWith(this.stored, `${this.id}`), servicetemplates: [] };
+  }
+
+  /** The save that is on its way, or -1. */
+  get write(): number {
+    return this.server.open.findIndex(({ request }) => request.request.method === 'POST');
   }
 
   get shown(): CorrelationEditor | undefined {
@@ -84,7 +94,10 @@ class Correlation {
   }
 }
 
+afterEach(() => void vi.useRealTimers());
+
 it('loses no change of the user, and none of others without a word, in every order', async () => {
+  vi.useFakeTimers();
   const page = setUpPage();
   const any = constant('');
   const isShown = ({ shown }: Correlation): boolean => shown !== undefined;
@@ -122,11 +135,18 @@ it('loses no change of the user, and none of others without a word, in every ord
         (correlation) => correlation.others(),
         ({ server }) => server.open.length === 0,
       ),
+      happening(
+        'the connection dies',
+        any,
+        ({ server, write }) => server.forget(write),
+        ({ write }) => write >= 0,
+      ),
       // A save whose question for the stored tree fails goes out all the same
       ...answers<Correlation>((_, { method }) => method === 'POST'),
     ],
     finish: (correlation) => {
       correlation.server.answerAll();
+      vi.advanceTimersByTime(30_000);
       const isBack = !correlation.editor;
       if (isBack) correlation.come();
       correlation.server.answerAll();
@@ -143,8 +163,8 @@ it('loses no change of the user, and none of others without a word, in every ord
     },
     clear: (correlation) => {
       correlation.server.answerAll();
-      if (correlation.shown) correlation.giveUp();
       correlation.leave();
+      TestBed.inject(FormDrafts).drop('/eventcorrelation_module/eventcorrelations/editCorrelation/7');
     },
   });
 });

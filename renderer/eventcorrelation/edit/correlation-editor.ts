@@ -1,9 +1,9 @@
 import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
-import { filter, finalize, map, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
 import { readAgain, signedOut } from '../../shared/forms/merge/read-again';
 import { Loaded } from '../../shared/loaders';
-import { toldInPlace } from '../../shared/requests';
+import { answered } from '../../shared/requests/save-queue';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -132,25 +132,17 @@ export class CorrelationEditor {
   private send(edited: EditedTree, tree: EvcTree): void {
     edited.isOvertaken.set(false);
     edited.known = [...edited.known, tree];
-    toldInPlace(this.correlations.saveCorrelation(this.id(), tree))
-      .pipe(
-        filter((result) => {
-          if (result.success) this.onSaved(edited, tree);
-          else this.noty.notSaved(result);
-          return result.success && edited.isUnsaved();
-        }),
-        // The next save compares with what the server has made of this one
-        switchMap(() => this.readStored()),
-        finalize(() => edited.isBeingSaved.set(false)),
-      )
-      .subscribe((now) => {
-        if (now && now !== signedOut) edited.known = [now];
-      });
+    answered(this.correlations.saveCorrelation(this.id(), tree)).subscribe((result) => {
+      edited.isBeingSaved.set(false);
+      if (result.success) this.onSaved(edited, tree);
+      else this.noty.notSaved(result);
+    });
   }
 
   private onSaved(edited: EditedTree, saved: EvcTree): void {
     // What was changed while the server was busy isn't saved yet
     const isAll = edited.tree() === saved;
+    edited.known = [saved];
     edited.isUnsaved.set(!isAll);
     if (isAll) this.drafts.drop(this.place());
     this.noty.genericSuccess(

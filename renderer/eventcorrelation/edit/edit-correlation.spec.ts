@@ -59,10 +59,9 @@ it('keeps what was changed while the server was saving', async () => {
   expect(toasts()).toEqual(['saved successfully']);
   expect(screen.text()).toContain('Unsaved changes');
 
-  const withNewIds = { evcTree: sampleTree({ id: '21', below: twins }) };
-  await screen.answer(path, withNewIds);
   await screen.click('Save Event Correlation');
-  await screen.answer(path, withNewIds);
+  const { service } = virtualService('20');
+  await screen.answer(path, { evcTree: sampleTree({ id: '21', service, below: twins }) });
   expect(screen.text(), 'it was the user who has saved').not.toContain('somebody else');
 });
 
