@@ -59,14 +59,18 @@ export class EditedDashboard {
   /** The server may have other rows than the page. */
   private isUnsure = false;
   private reloaded = (): void => undefined;
+  private questions = 0;
 
   readonly loaded: Loaded<DashboardContent> = new Loaded<DashboardContent>({
-    load: () =>
-      this.service.getGrafanaUserdashboardForEditor(this.id).pipe(
+    load: () => {
+      const question = ++this.questions;
+      return this.service.getGrafanaUserdashboardForEditor(this.id).pipe(
         map((answer) => contentOf(answer, this.loaded.value())),
         tap(() => (this.isUnsure = false)),
-        finalize(() => this.reloaded()),
-      ),
+        // A newer one ends those before it
+        finalize(() => question === this.questions && this.reloaded()),
+      );
+    },
   });
   readonly unsaved = new UnsavedOptions();
   /** What the open modal is about. */

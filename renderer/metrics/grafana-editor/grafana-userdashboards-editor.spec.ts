@@ -99,6 +99,22 @@ it('changes nothing while the server is away, and says so', async () => {
   screen.page.http.verify();
 });
 
+it('removes a row also for somebody who has just pressed "Try again", or does so before it is gone', async () => {
+  const screen = await open();
+  await screen.click('Add Row');
+  await screen.answer(path('addRow'), null, 502);
+  await screen.answer(path('editor/7'), null, 502);
+  await screen.click('Try again');
+  removeRow(screen, 0);
+  await screen.settle();
+  await screen.click('Try again');
+  const questions = screen.page.http.match(() => true);
+  questions.at(-1)!.flush(editorAnswer(...rows));
+  await screen.settle();
+  await screen.answer(path('removeRow'), { success: true });
+  expect(titles(screen)).toEqual(['Second', 'Third']);
+});
+
 it('shows changed options at once, says that they are not saved, and forgets how a gauge was stacked', async () => {
   const screen = await open();
   await screen.click('Panel options');
