@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { Inseparable } from '../../shared/forms';
 import { angular, QueryParameters, ServerRequests, WriteResult } from '../../shared/requests';
 
 /**
@@ -17,6 +18,8 @@ export abstract class WidgetSettingsService<Answer, Config extends object> {
   protected readonly query: QueryParameters = {};
   /** What an answer must have: without it the load has failed, and no count reads 0. */
   protected readonly expects: readonly string[] = [];
+  /** Settings that only make sense with each other, such as a column and the direction that it is sorted in. */
+  readonly inseparable: Inseparable<Config> = [];
   /** Where a save names the widget: in the query, or in the body as `Widget: { id }`. */
   protected readonly idTravels: 'in the query' | 'in the body' = 'in the query';
   protected readonly requests = inject(ServerRequests);

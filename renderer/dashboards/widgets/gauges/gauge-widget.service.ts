@@ -25,6 +25,8 @@ abstract class GaugeWidgetService extends WidgetSettingsService<GaugeWidgetRespo
 
 /** For gauges that draw one metric of their service. */
 export abstract class MetricWidgetService extends GaugeWidgetService {
+  override readonly inseparable = [['service_id', 'metric']] as const;
+
   protected override bodyOf(id: string, { service_id, show_label, metric }: GaugeWidgetConfig): object {
     return { Widget: { id, service_id }, show_label, metric: String(metric || '') };
   }

@@ -1,6 +1,6 @@
 import { catchError, defaultIfEmpty, map, Observable, of, skipWhile, take, timeout } from 'rxjs';
 import { toldInPlace } from '../../requests';
-import { mergedRecord, withKnown } from './merged';
+import { type Inseparable, mergedRecord, withKnown } from './merged';
 
 /** The sign-in has ended: the request behind this one would wait for the next one, and go out in another user's name. */
 export const signedOut = Symbol('signed out');
@@ -25,8 +25,9 @@ export const withOthers = <Model extends object>(
   load: Observable<Model>,
   before: Model,
   own: Model,
+  inseparable?: Inseparable<Model>,
 ): Observable<Model> =>
   readAgain(load).pipe(
     skipWhile((now) => now === signedOut),
-    map((now) => (now ? mergedRecord(before, own, withKnown(now as Model, before)) : own)),
+    map((now) => (now ? mergedRecord(before, own, withKnown(now as Model, before), inseparable) : own)),
   );

@@ -31,6 +31,7 @@ export abstract class ListWidgetService extends FilteredWidgetService<never, Lis
   /** Where an answer has its rows. */
   abstract readonly rowsKey: string;
   abstract readonly columns: readonly WidgetColumn[];
+  override readonly inseparable = [['sort', 'direction']] as const;
   /** The order of a new widget. */
   protected abstract readonly sort: string;
 
