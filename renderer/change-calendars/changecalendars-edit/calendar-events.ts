@@ -27,6 +27,10 @@ const withoutEvent =
   (events) =>
     events.filter(({ id }) => !isSameKey(id, deleted));
 
+/** The server has judged it: there is no such event. */
+const isRefused = (result: WriteResult<unknown>): boolean =>
+  !result.success && result.status !== undefined && result.status >= 400 && result.status < 500;
+
 interface EventsOfRange {
   /** None: the server has chosen the days. */
   range: VisibleRange | undefined;
@@ -187,7 +191,11 @@ export class CalendarEvents {
       switchMap((id) => {
         const sent = id ? { ...event, id } : event;
         this.added.set(edited, sent);
-        return this.service.addEvent(sent);
+        return this.service.addEvent(sent).pipe(
+          tap((result) => {
+            if (!id && isRefused(result)) this.added.delete(edited);
+          }),
+        );
       }),
     );
   }
