@@ -23,9 +23,9 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   /**
    * An existing object's record; until it is there, the form is not shown and can't be sent. Asked again right before a save,
    * which then undoes nothing that others have saved meanwhile: so it keeps only what belongs to the answer, and whatever
-   * the screen begins with has its place in `loaded`.
+   * the screen begins with has its place in `loaded`. `aside` comes with entries of an earlier visit, before they are in the record.
    */
-  load?: (id: string) => Observable<Model>;
+  load?: (id: string, aside?: unknown) => Observable<Model>;
   /** No save replaces what `load` brings: it is where something new begins, such as a copy. It is asked for only once. */
   loadsOnce?: boolean;
   /** Who changes one of these has changed all of them, whatever others have made of the rest: a command and its arguments. */

@@ -1,8 +1,7 @@
 import { EMPTY, map, Observable } from 'rxjs';
-import type { Route } from '../../history';
 import { idsOf } from '../../records';
 import { BatchRow, batchResult } from '../batch-result';
-import type { Awaited } from '../brought-values';
+import type { FormOptions } from '../form-options';
 import { FormState } from '../form-state';
 import { mergedRecord } from '../merge/merged';
 
@@ -15,16 +14,15 @@ export interface Copies<Row extends CopyRow> {
   rows: Row[];
 }
 
-export interface CopyFormOptions<Row extends CopyRow> {
+export interface CopyFormOptions<Row extends CopyRow> extends Pick<
+  FormOptions<Copies<Row>, unknown>,
+  'aside' | 'awaits' | 'fallback' | 'loaded'
+> {
   /** The screen's input from the address: "12,7". */
   ids: () => string;
   /** A row for each source; `Error` is null. */
-  load: (ids: number[]) => Observable<Row[]>;
+  load: (ids: number[], aside?: unknown) => Observable<Row[]>;
   save: (rows: Row[]) => Observable<unknown>;
-  /** What a choice still brings into a row: a save waits for it. */
-  awaits?: () => readonly Awaited[];
-  /** Where a save leads: back to where the user came from, else here. */
-  fallback: Route;
 }
 
 /** The rows as the server sent them back, with what the user has typed since they went out. */
@@ -38,12 +36,12 @@ function withLaterEntries<Row extends CopyRow>(refused: Row[], sent: readonly Ro
 }
 
 /** Copies are saved in one request; what the server refuses comes back row by row, with its errors. */
-export const copyForm = <Row extends CopyRow>({ ids, load, save, awaits, fallback }: CopyFormOptions<Row>) => {
+export const copyForm = <Row extends CopyRow>({ ids, load, save, ...others }: CopyFormOptions<Row>) => {
   const form: FormState<Copies<Row>> = new FormState<Copies<Row>>({
+    ...others,
     fresh: () => ({ rows: [] }),
-    load: () => load(idsOf(ids())).pipe(map((rows) => ({ rows }))),
+    load: (_, aside) => load(idsOf(ids()), aside).pipe(map((rows) => ({ rows }))),
     loadsOnce: true,
-    awaits,
     // The server takes an empty list for a success
     save: ({ rows }) =>
       rows.length === 0
@@ -51,7 +49,6 @@ export const copyForm = <Row extends CopyRow>({ ids, load, save, awaits, fallbac
         : batchResult<Row>(save(rows), (refused) =>
             form.change({ rows: withLaterEntries(refused, rows, form.record().rows) }),
           ),
-    fallback,
   });
   return form;
 };
