@@ -86,7 +86,7 @@ export class MapeditorsEditComponent {
   private readonly byKey = computed(() => new Map(this.editor.elements().map((element) => [element.key, element])));
 
   constructor() {
-    leaveOnRefusal(() => this.editor.answer.failure());
+    leaveOnRefusal(() => this.editor.answer.failure() ?? this.editor.presence.failure());
     this.editor.leaving.subscribe((key) => this.leave(key));
     whenChanged(
       () => Number(this.id()),
