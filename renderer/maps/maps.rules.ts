@@ -17,6 +17,9 @@ export const RotationListParams = () => listParameters('Rotations', ['name', 'in
 /** Until a first answer is there, in milliseconds: a wall's computer may start before its server does. */
 export const retryDelay = 10_000;
 
+/** Names the queue of all that is done with a map. */
+export const savesOf = (mapId: number): string => `map ${mapId}`;
+
 export const freshMap = (): MapForm => ({
   name: '',
   title: '',

@@ -44,7 +44,10 @@ export class ChangecalendarsEditComponent {
   protected readonly form: FormState<ChangeCalendar, { id: number }> = new FormState<ChangeCalendar, { id: number }>({
     id: this.id,
     fresh: freshChangeCalendar,
-    load: (id) => this.calendars.getEdit(id).pipe(map((answer) => this.take(answer))),
+    load: (id) =>
+      (this.form.ready() ? this.calendars.getEdit(id) : this.events.loadCalendar()).pipe(
+        map((answer) => this.take(answer)),
+      ),
     save: (calendar) => (calendar.id ? this.events.saveCalendar(calendar) : this.calendars.addChangeCalendar(calendar)),
     title: marker('Changecalendar'),
     createdMessage: marker('added successfully'),

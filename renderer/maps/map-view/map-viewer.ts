@@ -4,6 +4,7 @@ import { whenChanged } from '../../shared/platform/when-changed';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { type PointedAt, PointingDirective } from '../../shared/overlays';
 import { inBackground } from '../../shared/requests';
+import { SaveQueues } from '../../shared/requests/save-queue';
 import { FittedDirective } from '../canvas/fitted.directive';
 import { MapCanvasComponent } from '../canvas/map-canvas.component';
 import { MapItemBaseComponent } from '../canvas/map-item-base.component';
@@ -16,7 +17,7 @@ import { MapSummaryToasterComponent } from '../map-summary/map-summary-toaster.c
 import { MapSummaryToasterService } from '../map-summary/map-summary-toaster.service';
 import { MapeditorsService } from '../mapeditors.service';
 import { MapItemTypes, type MapViewAnswer } from '../maps.records';
-import { retryDelay } from '../maps.rules';
+import { retryDelay, savesOf } from '../maps.rules';
 
 const isStatusItem = ({ kind }: PlacedElement): boolean => kind.type === MapItemTypes.ITEM;
 
@@ -99,11 +100,13 @@ export class MapViewComponent {
   /** Says above the map since when it is old. Without, the page around does so, by `staleSince`. */
   readonly tellsAge = input(true);
   private readonly mapeditors = inject(MapeditorsService);
+  private readonly saves = inject(SaveQueues);
   private readonly summaries = inject(MapSummaryToasterService);
   private readonly freshness = inject(MapFreshness);
   readonly view: Loaded<MapViewAnswer> = new Loaded<MapViewAnswer>({
     load: () => {
-      const request = this.mapeditors.loadMapView(this.mapId());
+      // Whoever comes from the editor sees the map as it was drawn
+      const request = this.saves.of(savesOf(this.mapId())).after(this.mapeditors.loadMapView(this.mapId()));
       return this.rotate() && this.view.value() ? inBackground(request) : request;
     },
     retryEvery: retryDelay,
