@@ -10,6 +10,8 @@ import type { ContactRecord } from './contacts.records';
 import { freshContact } from './contacts.rules';
 import { ContactsService } from './contacts.service';
 
+type PushKind = 'host' | 'service';
+
 export interface ContactFormOptions {
   id?: () => string | undefined;
   /** What follows a save in place of the way back. */
@@ -37,7 +39,12 @@ export class ContactForm {
       link: ({ id: contactId }) => ['contacts', 'edit', contactId],
       fallback: '/contacts/index',
       saved,
-      loaded: started,
+      loaded: (_, __, left) => {
+        this.waitingSwitches.set([]);
+        for (const kind of (left as readonly PushKind[] | undefined) ?? []) this.followPush(kind);
+        started?.();
+      },
+      aside: () => this.waitingSwitches(),
       awaits: () => (this.waitingSwitches().length > 0 ? [this.commands] : []),
     });
   }
@@ -66,7 +73,7 @@ export class ContactForm {
     },
   });
   private readonly pushCommands = signal({ host: 0, service: 0 });
-  private readonly waitingSwitches = signal<readonly ('host' | 'service')[]>([]);
+  private readonly waitingSwitches = signal<readonly PushKind[]>([]);
   readonly commands = optionSource({
     load: () =>
       this.service.loadCommands().pipe(
@@ -82,7 +89,7 @@ export class ContactForm {
   });
 
   /** The switch for push messages was clicked. */
-  followPush(kind: 'host' | 'service'): void {
+  followPush(kind: PushKind): void {
     if (this.pushCommands()[kind] === 0) {
       this.waitingSwitches.update((kinds) => [...new Set([...kinds, kind])]);
       return;

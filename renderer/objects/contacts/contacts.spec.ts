@@ -33,22 +33,32 @@ it.each([
   expect(withPushCommand(commands, 8, isOn)).toEqual(expected);
 });
 
-it('adds the command for push messages, also when it is known only after the switch was used', async () => {
+it.each([
+  ['after the switch was used', false],
+  ['once the form was left after that, and opened again', true],
+])('adds the command for push messages, also when it is known only %s', async (_case, isLeft) => {
   const page = setUpPage();
-  const fixture = TestBed.createComponent(ContactsEditComponent);
+  let fixture = TestBed.createComponent(ContactsEditComponent);
   const settle = async (): Promise<void> => {
     fixture.detectChanges();
     await new Promise((done) => setTimeout(done, 10));
     fixture.detectChanges();
   };
   await settle();
-  const element = fixture.nativeElement as HTMLElement;
-  [...element.querySelectorAll('label')].find((label) => label.textContent.includes('Push notifications'))!.click();
+  const element = () => fixture.nativeElement as HTMLElement;
+  [...element().querySelectorAll('label')].find((label) => label.textContent.includes('Push notifications'))!.click();
+  if (isLeft) {
+    fixture.componentInstance['contact'].state.use();
+    page.expectRequest('/contacts/loadCommands.json');
+    fixture.destroy();
+    fixture = TestBed.createComponent(ContactsEditComponent);
+    await settle();
+  }
   page
     .expectRequest('/contacts/loadCommands.json')
     .flush({ notificationCommands: [{ key: 8, value: 'push' }], hostPushCommandId: 8, servicePushCommandId: 9 });
   await settle();
-  element.querySelector<HTMLElement>('button[type=submit]')!.click();
+  element().querySelector<HTMLElement>('button[type=submit]')!.click();
   const { Contact } = page.expectRequest('/contacts/add.json').request.body;
   expect([Contact.host_commands._ids, Contact.service_commands._ids]).toEqual([[8], []]);
 });
