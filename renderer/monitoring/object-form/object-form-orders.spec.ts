@@ -41,8 +41,9 @@ function wanted(entered: Entered): Service {
   const { template, host, command_id = 10 + template } = entered;
   const ofTemplate = contactsOfTemplates[template]!;
   const contacts = ofTemplate._ids.length > 0 ? ofTemplate : contactsOfHosts[host]!;
-  const brought = { notes: `Template ${template}`, contacts, contactgroups: ids(), customvariables: [] };
-  return { ...brought, ...entered, command_id, values: argumentsOf(command_id) };
+  const values = argumentsOf(command_id);
+  const brought = { notes: `Template ${template}`, contacts, contactgroups: ids(), customvariables: [], values };
+  return { ...brought, ...entered, command_id };
 }
 
 function originOf(template: number, host: number): Origin {
@@ -200,7 +201,23 @@ class Editing {
   chooseCommand(): void {
     const command_id = next();
     this.object.set('command_id', command_id);
-    this.enter({ command_id });
+    this.enter({ command_id, values: argumentsOf(command_id) });
+  }
+
+  /** Its command belongs to it. */
+  typeArgument(): void {
+    const [rows] = this.object.argumentRows;
+    if (this.form.record().values.length === 0) return;
+    this.object.setArgument(rows!, 0, `Typed ${next()}`);
+    const { command_id, values } = this.form.record();
+    this.enter(structuredClone({ command_id, values }));
+  }
+
+  discard(): void {
+    if (!this.form.resumed() || this.form.saving()) return;
+    this.form.startOver();
+    this.entered = this.isNew ? { host: 1, template: 0 } : this.known;
+    if (this.isNew) this.chooseTemplate(1);
   }
 
   addContact(): void {
@@ -254,6 +271,8 @@ class Editing {
 const deeds = [
   'type',
   'chooseCommand',
+  'typeArgument',
+  'discard',
   'addContact',
   'dropContact',
   'disableInheritance',
