@@ -41,7 +41,7 @@ export function entriesSince<Model extends object>(
 ): Entries<Model> | undefined {
   const names = typeof secrets === 'function' ? secrets() : secrets;
   const without = (model: Model): Model => changeSecrets(model, names, () => undefined);
-  if ([stored, sent ?? stored].every((before) => isEqual(without(before), without(record)))) return undefined;
+  if ([stored, sent ?? stored].every((before) => isEqual(before, record))) return undefined;
   const isTyped = (value: unknown, before: unknown): boolean => (value ?? '') !== (before ?? '');
   // A stored password belongs to the stored user and address, not to those that were typed with another one
   const own = changeSecrets(record, names, (value, before) => (isTyped(value, before) ? '' : undefined), stored);

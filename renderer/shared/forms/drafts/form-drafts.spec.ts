@@ -194,6 +194,7 @@ it.each([
     { url: 'moved', key: '' },
     true,
   ],
+  ['no key that was typed alone', { url: 'old', key: 'first' }, { key: 'typed' }, { url: 'old', key: '' }, true],
   [
     'no question for a key that was taken out',
     { url: 'old', key: 'first' },
@@ -201,7 +202,7 @@ it.each([
     { url: 'moved', key: '' },
     false,
   ],
-])('gives an address that was typed %s', (_case, now, typed, record, asks) => {
+])('gives an address %s', (_case, now, typed, record, asks) => {
   const before = { url: 'old', key: 'first' };
   const entries = entriesSince(before, { ...before, ...typed }, ['key'])!;
   expect([withEntries(now, entries, [['url', 'key']]), asksForSecrets(now, entries, [['url', 'key']])]).toEqual([
