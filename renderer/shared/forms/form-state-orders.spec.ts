@@ -1,6 +1,6 @@
 import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { constant, nat } from 'fast-check';
+import { boolean, constant, nat } from 'fast-check';
 import { expect, it, vi } from 'vitest';
 import { answers, happening, SlowServer, tryOrders } from '../../testing/orders';
 import { type PageTest, setUpPage } from '../../testing/page-testing';
@@ -48,6 +48,8 @@ class Desk {
       return structuredClone(this.stored);
     });
     this.open();
+    // Little can happen before its record is there
+    this.server.answerAll();
   }
 
   open(): void {
@@ -89,6 +91,17 @@ class Desk {
     this.form.submit();
   }
 
+  /** The connection ends: right after the save has reached the server, or before anything has. */
+  saveUnheard(isDone: boolean): void {
+    this.save();
+    if (isDone) {
+      this.server.answer(0);
+      TestBed.tick();
+      this.server.reach(0);
+    }
+    for (; this.isSaving; TestBed.tick()) this.server.lose(0);
+  }
+
   enterElsewhere(change: Change): void {
     const text = `theirs ${++this.count}`;
     for (const plan of [this.stored, this.entered]) change(plan, text, 0);
@@ -128,6 +141,13 @@ const colleagues: Record<string, Change> = {
   'their row': ({ rows }, text) => rows.push({ text }),
 };
 
+const saveUnheard = happening<Desk, boolean>(
+  'save without an answer',
+  boolean(),
+  (desk, isDone) => desk.saveUnheard(isDone),
+  ({ form, isSaving }) => form.ready() && !isSaving,
+);
+
 const happenings = [
   ...Object.entries(users).map(([name, change]) =>
     happening<Desk, number>(
@@ -151,6 +171,8 @@ const happenings = [
     (desk) => desk.save(),
     ({ form, isSaving }) => form.ready() && !isSaving,
   ),
+  saveUnheard,
+  saveUnheard,
   happening<Desk, null>(
     'see what is stored',
     constant(null),

@@ -1,4 +1,4 @@
-import { contestedGroups, Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
+import { contestedGroups, goneOnFrom, Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
 
 /** The names of a record's secrets. A function knows them only once the form is left. */
 export type Secrets<Model> = readonly (keyof Model & string)[] | (() => readonly string[]);
@@ -6,9 +6,9 @@ export type Secrets<Model> = readonly (keyof Model & string)[] | (() => readonly
 /** What a user has entered, for another visit: the record as it was, and as the user has left it. Both lack the secrets. */
 export interface Entries<Model extends object> {
   readonly stored: Model;
-  /** The last save, if no answer has said what has come of it. */
-  readonly sent?: Model;
-  /** Nothing was entered after it, not even a secret. */
+  /** The saves that no answer has confirmed. */
+  readonly sent: readonly Model[];
+  /** Nothing was entered after the last one, not even a secret. */
   readonly isSent: boolean;
   /** Secrets that were typed are empty here. */
   readonly own: Model;
@@ -37,11 +37,11 @@ export function entriesSince<Model extends object>(
   stored: Model,
   record: Model,
   secrets: Secrets<Model> = [],
-  sent?: Model,
+  sent: readonly Model[] = [],
 ): Entries<Model> | undefined {
   const names = typeof secrets === 'function' ? secrets() : secrets;
   const without = (model: Model): Model => changeSecrets(model, names, () => undefined);
-  if ([stored, sent ?? stored].every((before) => isEqual(before, record))) return undefined;
+  if ([stored, ...sent].every((before) => isEqual(before, record))) return undefined;
   const isTyped = (value: unknown, before: unknown): boolean => (value ?? '') !== (before ?? '');
   // A stored password belongs to the stored user and address, not to those that were typed with another one
   const own = changeSecrets(record, names, (value, before) => (isTyped(value, before) ? '' : undefined), stored);
@@ -51,8 +51,8 @@ export function entriesSince<Model extends object>(
     typed,
     changeSecrets(record, names, () => false),
   );
-  const isSent = isEqual(sent, record);
-  return { stored: without(stored), sent: sent && without(sent), isSent, own, secrets: names, lacksSecrets };
+  const isSent = isEqual(sent.at(-1), record);
+  return { stored: without(stored), sent: sent.map(without), isSent, own, secrets: names, lacksSecrets };
 }
 
 /** What is left of them where the save was done, though its answer was lost: the user goes on from there. */
@@ -63,8 +63,9 @@ export function leftEntries<Model extends object>(
 ): Entries<Model> | undefined {
   const { stored, sent, isSent, secrets } = entries;
   const now = changeSecrets(record, secrets, () => undefined);
-  if (!sent || !isEqual(mergedRecord(stored, sent, now, inseparable), now)) return entries;
-  return isSent ? undefined : { ...entries, stored: sent };
+  const before = goneOnFrom(stored, sent, now, inseparable);
+  if (before === stored) return entries;
+  return isSent && isEqual(before, sent.at(-1)) ? undefined : { ...entries, stored: before };
 }
 
 /** Where others have stored another address, too, the key that is stored is for theirs, and must not go to the user's. */

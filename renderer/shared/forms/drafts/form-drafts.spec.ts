@@ -214,6 +214,6 @@ it.each([
 it('asks for no key again that is stored with its address, though the answer to its save was lost', () => {
   const before = { url: 'old', key: 'first' };
   const sent = { url: 'moved', key: 'typed' };
-  const entries = entriesSince(before, sent, ['key'], sent)!;
+  const entries = entriesSince(before, sent, ['key'], [sent])!;
   expect([leftEntries(sent, entries), leftEntries(before, entries)]).toEqual([undefined, entries]);
 });

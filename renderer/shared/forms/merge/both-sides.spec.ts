@@ -49,6 +49,7 @@ const rowOf = ({ rows, texts, notes }: Side, id: number): Row | undefined =>
 const recordOf = (side: Side, isStored: boolean) => ({
   name: side.name,
   place: { ...side.place },
+  calendar: null,
   ...side.call,
   people: { _ids: side.people },
   rows: [
@@ -72,6 +73,7 @@ function check(own: Side, theirs: Side): void {
   expect(result).toMatchObject({
     name: last(({ name }) => name),
     place: { town: last(({ place }) => place.town), street: last(({ place }) => place.street) },
+    calendar: null,
     ...last(({ call }) => call),
   });
   expect([...result.people._ids].sort()).toEqual(people.filter((id) => last((side) => side.people.includes(id))));

@@ -159,7 +159,9 @@ export function merged(stored: unknown, own: unknown, others: unknown): unknown 
     ReadonlyMap<unknown, unknown>,
   ];
   const entries = [...new Set([...theirs.keys(), ...mine.keys()])].flatMap((key): [unknown, unknown][] => {
-    const value = merged(before.get(key), mine.get(key), theirs.get(key));
+    const joint = merged(before.get(key), mine.get(key), theirs.get(key));
+    // A row that was made anew is the stored one all the same: nobody takes an id away
+    const value = joint === undefined && key === 'id' ? theirs.get(key) : joint;
     return value === undefined ? [] : [[key, value]];
   });
   return own instanceof Map ? new Map(entries) : Object.fromEntries(entries as [string, unknown][]);
@@ -204,6 +206,19 @@ export function mergedRecord<Model extends object>(
   );
   return { ...(merged(stored, own, others) as Model), ...Object.fromEntries(kept) };
 }
+
+/** What a user goes on from: the last of these saves that is stored by now, though no answer has said so. */
+export const goneOnFrom = <Model extends object>(
+  stored: Model,
+  saves: readonly Model[],
+  now: Model,
+  inseparable?: Inseparable<Model>,
+): Model =>
+  saves.reduce((before, saved) => {
+    // One that has changed nothing tells nothing
+    const isStored = !isEqual(before, saved) && isEqual(mergedRecord(before, saved, now, inseparable), now);
+    return isStored ? saved : before;
+  }, stored);
 
 /** What is added to a list by two people has no order that anybody has chosen, and neither have members. */
 function inOneOrder(value: unknown): unknown {

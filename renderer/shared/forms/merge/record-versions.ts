@@ -1,6 +1,6 @@
 import { Entries, entriesSince } from '../drafts/entries-since';
 import type { FormOptions } from '../form-options';
-import { isContested, isEqual, mergedRecord, withKnown } from './merged';
+import { goneOnFrom, isContested, isEqual, mergedRecord, withKnown } from './merged';
 
 type Rules<Model extends object> = Pick<FormOptions<Model, unknown>, 'inseparable' | 'secrets'>;
 
@@ -17,8 +17,8 @@ export class RecordVersions<Model extends object> {
   private stored: Model | undefined;
   /** What the last save took with it. */
   private sent: Model | undefined;
-  /** No answer has said that it was saved: the server may have it all the same. */
-  private unanswered: Model | undefined;
+  /** No answer has said that they were saved: the server may have any of them all the same. */
+  private unanswered: readonly Model[] = [];
   private isOverruling = false;
 
   constructor(private readonly rules: Rules<Model>) {}
@@ -32,7 +32,7 @@ export class RecordVersions<Model extends object> {
   start(loaded: Model, record: Model): void {
     this.begun = this.stored = copyOf(loaded);
     this.sent = copyOf(record);
-    this.unanswered = undefined;
+    this.unanswered = [];
     this.isOverruling = false;
   }
 
@@ -56,8 +56,8 @@ export class RecordVersions<Model extends object> {
 
   /** The same before a save, for a whole record that was read again. Undefined: others have changed nothing. */
   withOthers(record: Model, now: Model): Model | undefined {
-    // Then it is what the user goes on from
-    if (this.unanswered && this.holds(now, this.unanswered)) this.begun = this.stored = this.unanswered;
+    this.findSaved(now);
+    this.unanswered = [];
     const before = this.stored;
     if (!before || isEqual(before, now)) return undefined;
     const { inseparable } = this.rules;
@@ -76,11 +76,18 @@ export class RecordVersions<Model extends object> {
 
   /** All that the user has changed in a record stands in what is stored now. */
   holds(now: Model, record: Model): boolean {
+    this.findSaved(now);
     return isEqual(mergedRecord(this.stored ?? now, record, now, this.rules.inseparable), now);
   }
 
+  private findSaved(now: Model): void {
+    const saved = this.stored && goneOnFrom(this.stored, this.unanswered, now, this.rules.inseparable);
+    if (saved !== this.stored) this.begun = this.stored = saved;
+  }
+
   send(record: Model): void {
-    this.sent = this.unanswered = copyOf(record);
+    this.sent = copyOf(record);
+    this.unanswered = [...this.unanswered, this.sent];
   }
 
   wasSent(record: Model): boolean {
@@ -89,7 +96,7 @@ export class RecordVersions<Model extends object> {
 
   keepSaved(record: Model): void {
     this.begun = this.stored = record;
-    this.unanswered = undefined;
+    this.unanswered = [];
     this.isOverruling = false;
   }
 
