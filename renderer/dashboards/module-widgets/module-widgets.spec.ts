@@ -4,6 +4,7 @@ import { automapSign } from '../../maps/automaps/viewer/automap-viewer';
 import { setUpPage } from '../../testing/page-testing';
 import { openWidget } from '../../testing/widget-testing';
 import { WidgetCard } from '../base-widget';
+import { WidgetsService } from '../frame/widgets.service';
 import { AutoreportWidgetComponent } from './autoreports/autoreport-widget.component';
 import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
 import { eventsOfCalendars, viewOf } from './change-calendars/changecalendar-widget.service';
@@ -12,6 +13,7 @@ import { deadlineLinks, deadlineMark } from './resources/resource-widgets';
 import { SlaCalendarWidgetComponent } from './slas/sla-calendar-widget.component';
 import { SlaWidgetComponent } from './slas/sla-widget.component';
 import { getColor, statusChart } from './slas/status-chart';
+import { StatuspagegroupWidgetComponent } from './statuspages/statuspagegroup-widget.component';
 
 describe('the colours of availabilities', () => {
   it.each([
@@ -114,4 +116,19 @@ it.each([
   const { text } = openWidget(component);
   http.expectOne(({ url }) => url.endsWith('Widget.json')).flush(answer);
   expect(await text()).toContain(expected);
+});
+
+it('keeps the refresh period that was chosen on another user’s tab, also after a command', async () => {
+  const { expectRequest, http } = setUpPage({ providers: [WidgetCard] });
+  const { element, settle, text } = openWidget(StatuspagegroupWidgetComponent, true);
+  expectRequest('/statuspagegroups/statuspagegroupWidget.json').flush({ config: { refresh_key: 0 } });
+  await settle();
+  element.querySelector('button')!.click();
+  await settle();
+  const entries = [...document.querySelectorAll<HTMLElement>('.vtx-menu-item')];
+  entries.find((entry) => entry.textContent.includes('30s'))!.click();
+  TestBed.inject(WidgetsService).onBrowserModalCompleted(true);
+  await settle();
+  for (const asked of http.match(() => true)) asked.flush({ config: { refresh_key: 0 } });
+  expect(await text()).toContain('Refresh every 30s');
 });

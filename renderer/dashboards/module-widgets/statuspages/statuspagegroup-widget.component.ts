@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, Injectable, viewChild } from '@angular/core';
+import { of } from 'rxjs';
 import { IntervalPickerComponent, optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
 import { isForbidden } from '../../../shared/requests';
@@ -22,7 +23,7 @@ interface GroupWidgetConfig {
 }
 
 @Injectable({ providedIn: 'root' })
-export class StatuspagegroupWidgetService extends WidgetSettingsService<{ config: object }, GroupWidgetConfig> {
+export class StatuspagegroupWidgetService extends WidgetSettingsService<never, GroupWidgetConfig> {
   readonly path = '/statuspagegroups/statuspagegroupWidget.json';
   protected override readonly expects = ['config'];
 
@@ -68,12 +69,13 @@ export class StatuspagegroupWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(StatuspagegroupWidgetService);
   private readonly allGroups = inject(StatuspagegroupsService);
   private readonly viewer = viewChild(StatuspagegroupsViewerComponent);
-  protected readonly group = new WidgetState(this, { settings: this.service, refresh: never });
-  /** Of the stored settings, not of what is being chosen. */
-  protected readonly shownId = computed(() => {
-    const answer = this.group.content.value();
-    return answer ? Number(this.service.configOf(answer).statuspagegroup_id ?? 0) : 0;
+  protected readonly group = new WidgetState<GroupWidgetConfig, GroupWidgetConfig>(this, {
+    settings: this.service,
+    load: (config) => of(config),
+    refresh: never,
   });
+  /** Of the stored settings, not of what is being chosen. */
+  protected readonly shownId = computed(() => Number(this.group.content.value()?.statuspagegroup_id ?? 0));
   protected readonly groups = optionSource({
     load: ({ parameters }) => this.allGroups.loadStatuspagegroupsByString(parameters),
     searchKey: 'filter[Statuspagegroups.name]',
