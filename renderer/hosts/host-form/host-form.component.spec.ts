@@ -140,6 +140,27 @@ describe('the host form', () => {
     expect(form.object.templateValue('description')).toBe('Template 4');
   });
 
+  it('never mixes the values of two templates that the user and a colleague have chosen at the same time', async () => {
+    const { fixture, form, expectRequest, chooseTemplate } = await open(7);
+    const before = storedHost(form, 3);
+    expectRequest('/hosts/edit/7.json').flush(before);
+    await fixture.whenStable();
+    chooseTemplate(5);
+    expectRequest('/hosts/loadHosttemplate/5.json').flush({ hosttemplate: { Hosttemplate: template(5, 'Mine') } });
+    form.form.submit();
+    const theirs = storedHost(form, 4);
+    theirs.host.Host = { ...before.host.Host, hosttemplate_id: 4, check_interval: 60, name: 'web02' };
+    expectRequest('/hosts/edit/7.json').flush(theirs);
+    await fixture.whenStable();
+    const { check_interval } = before.host.Host;
+    expect(form.form.record()).toMatchObject({
+      hosttemplate_id: 5,
+      description: 'Mine',
+      check_interval,
+      name: 'web02',
+    });
+  });
+
   it('starts anew after "Create another", and says what was refused beside the fields', async () => {
     const { expectRequest, form, element, fixture } = await open();
     form.form.change({ name: 'web01', tags: 'a,b' });

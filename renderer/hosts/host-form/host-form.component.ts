@@ -102,7 +102,7 @@ export class HostFormComponent {
       ),
     loaded: (_, __, aside) => this.start(aside),
     aside: (): unknown => this.object.leave(),
-    inseparable: [['command_id', 'hostcommandargumentvalues']],
+    inseparable: (...versions): never[][] => this.object.inseparable(...versions),
     awaits: (): readonly Awaited[] => [
       ...this.object.awaited,
       this.dns.answer,
@@ -135,7 +135,7 @@ export class HostFormComponent {
     form: this.form,
     inheritance: hostInheritance,
     templates: {
-      chosen: () => this.post().hosttemplate_id,
+      name: 'hosttemplate_id',
       load: (id) => this.hosts.loadHosttemplate(id).pipe(map(originOf)),
     },
     argumentRows: [

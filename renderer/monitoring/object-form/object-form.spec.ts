@@ -56,7 +56,7 @@ function resumedForm() {
           change: (changes) => record.update((old) => ({ ...old, ...changes })),
         },
         inheritance: { settings: ['notes'], lists: [], argumentLists: {}, variableType: 0 },
-        templates: { chosen: () => Number(record()['template']), load: () => (answers = new Subject()) },
+        templates: { name: 'template', load: () => (answers = new Subject()) },
       }),
   );
   return { form, record, entries, answer: (template: Origin) => answers.next(template) };

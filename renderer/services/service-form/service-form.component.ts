@@ -81,10 +81,7 @@ export class ServiceFormComponent {
       ),
     loaded: (_, __, aside) => this.start(aside),
     aside: (): unknown => this.object.leave(),
-    inseparable: [
-      ['command_id', 'servicecommandargumentvalues'],
-      ['eventhandler_command_id', 'serviceeventcommandargumentvalues'],
-    ],
+    inseparable: (...versions): never[][] => this.object.inseparable(...versions),
     awaits: (): readonly Awaited[] => this.object.awaited,
     save: (service) =>
       this.mode() === 'edit'
@@ -102,7 +99,7 @@ export class ServiceFormComponent {
     form: this.form,
     inheritance: serviceInheritance,
     templates: {
-      chosen: () => this.post().servicetemplate_id,
+      name: 'servicetemplate_id',
       load: (servicetemplateId) => {
         const { host_id: hostId } = this.post();
         const places = { servicetemplateId, hostId, hosttemplateId: this.host()?.hosttemplate_id ?? 0 };
