@@ -67,6 +67,7 @@ export function eventBox({ timeText, event, color, view }: EventDisplayInfo): { 
   const box = document.createElement('div');
   // Beside a time axis an event is as high as it is long
   box.className = view.type.startsWith('timeGrid') ? 'vtx-calendar-event tall' : 'vtx-calendar-event';
+  box.dataset['event'] = event.id;
   box.style.backgroundColor = color;
   box.textContent = `${time} ${event.title}`.trim();
   box.title = box.textContent;
