@@ -41,13 +41,18 @@ export class FormDrafts {
     this.saves.set(place, saving);
   }
 
+  /** Else the user has come back and waited in vain: what is kept by now is another visit's. */
+  isKeptBy(place: string, saving: Signal<boolean>): boolean {
+    return this.saves.get(place) === saving;
+  }
+
   /** Whoever comes back to a form sees what has come of its save, unless that takes too long. */
   afterSave(place: string, injector: Injector): Observable<unknown> {
     const saving = this.saves.get(place);
     if (!saving?.()) return of(undefined);
     return toObservable(saving, { injector }).pipe(
       first((isSaving) => !isSaving),
-      timeout({ first: longestWait, with: () => of(false) }),
+      timeout({ first: longestWait, with: () => of(this.saves.delete(place)) }),
     );
   }
 
