@@ -101,6 +101,13 @@ describe('copies of a page that was left', () => {
     ]);
   });
 
+  it('are given up with a host that is gone', async () => {
+    await enterAndLeave();
+    const { screen, form, names } = await open();
+    page.expectRequest('/services/copy/7/9.json').flush({}, { status: 404, statusText: '' });
+    expect([screen['hostId'](), form.ready(), form.resumed(), names()]).toEqual([0, true, false, []]);
+  });
+
   it('are for that host only', async () => {
     await enterAndLeave();
     const second = await open();
