@@ -127,17 +127,22 @@ describe('the host form', () => {
     expect(lookups()).toEqual([]);
   });
 
-  it('compares with the template that a colleague has chosen meanwhile', async () => {
+  it('follows a colleague who has chosen another template and people of its own meanwhile', async () => {
     const { fixture, form, expectRequest } = await open(7);
     expectRequest('/hosts/edit/7.json').flush(storedHost(form, 3));
     await fixture.whenStable();
     form.form.change({ notes: 'Mine' });
     form.form.submit();
-    expectRequest('/hosts/edit/7.json').flush(storedHost(form, 4));
+    expect(form.object.hasLockedContacts()).toBe(true);
+    expectRequest('/hosts/edit/7.json').flush({
+      ...storedHost(form, 4),
+      areContactsInheritedFromHosttemplate: false,
+    });
     await fixture.whenStable();
     expectRequest('/hosts/edit/7.json').flush({ error: {} }, { status: 400, statusText: '' });
     expect(form.form.record()).toMatchObject({ hosttemplate_id: 4, notes: 'Mine' });
     expect(form.object.templateValue('description')).toBe('Template 4');
+    expect(form.object.hasLockedContacts()).toBe(false);
   });
 
   it('never mixes the values of two templates that the user and a colleague have chosen at the same time', async () => {

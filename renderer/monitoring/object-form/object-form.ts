@@ -213,6 +213,8 @@ export class ObjectForm {
 
   /** Read again before a save. */
   follow(stored: StoredOrigin): void {
+    // Others have given it people of its own
+    if (this.stored()?.inheritsContacts && !stored.inheritsContacts) this.disableInheritance.set(true);
     this.stored.set(stored);
   }
 
