@@ -14,6 +14,8 @@ export interface Entries<Model extends object> {
   readonly own: Model;
   readonly secrets: readonly string[];
   readonly lacksSecrets: boolean;
+  /** The form was left after a save without an answer. */
+  readonly isUnsure?: boolean;
   /** What the screen knows beside the record. */
   readonly aside?: unknown;
 }
