@@ -91,7 +91,6 @@ export class ChangecalendarsCalendarComponent {
         this.calendar()?.removeAllEventSources();
         this.calendar()?.addEventSource(events);
       });
-      requestAnimationFrame(() => this.focusAgain());
     });
     effect(() => this.setOption('timeZone', this.timeZone()));
     effect(() => this.setOption('locale', this.locale()));
@@ -116,6 +115,7 @@ export class ChangecalendarsCalendarComponent {
       timeZone: this.timeZone(),
       initialView: this.initialView(),
       eventContent: eventBox,
+      eventWillUnmount: () => void requestAnimationFrame(() => this.focusAgain()),
       datesSet: ({ startStr, endStr }) => this.datesSet.emit({ startStr, endStr }),
       eventClick: ({ event }) => this.eventClick.emit({ originId: Number(event.id) }),
     });
@@ -130,7 +130,7 @@ export class ChangecalendarsCalendarComponent {
 
   /** Events are drawn anew with each answer: the modal of one finds nothing to give the focus back to. */
   private focusAgain(): void {
-    if (!this.focused || document.activeElement !== document.body) return;
+    if (this.isDestroyed || !this.focused || document.activeElement !== document.body) return;
     const place = this.place().nativeElement;
     const event = place.querySelector(`[data-event="${this.focused}"]`)?.closest<HTMLElement>('[tabindex]');
     (event ?? place.querySelector('button'))?.focus({ preventScroll: true });

@@ -190,7 +190,10 @@ const here = happening(
 
 afterEach(() => void vi.useRealTimers());
 
-it.each([CardComponent, ListCardComponent])('stores what each side has set last, in every order: %o', async (type) => {
+it.each([
+  ['a card', CardComponent],
+  ['a list', ListCardComponent],
+])('stores what each side has set last, in every order: %s', async (_, type) => {
   vi.useFakeTimers();
   const page = setUpPage();
   await tryOrders<Dashboard>({
