@@ -115,7 +115,7 @@ export class ChangecalendarsCalendarComponent {
       timeZone: this.timeZone(),
       initialView: this.initialView(),
       eventContent: eventBox,
-      eventWillUnmount: () => void requestAnimationFrame(() => this.focusAgain()),
+      eventWillUnmount: () => void setTimeout(() => this.focusAgain()),
       datesSet: ({ startStr, endStr }) => this.datesSet.emit({ startStr, endStr }),
       eventClick: ({ event }) => this.eventClick.emit({ originId: Number(event.id) }),
     });

@@ -70,7 +70,7 @@ it('leaves the keyboard at an event that was saved, and at the calendar when it 
   draw('08:00');
   (await drawn('08:00')).focus();
   draw('09:00');
-  await vi.waitFor(() => expect(document.activeElement?.textContent).toContain('09:00'));
+  await vi.waitFor(async () => expect(document.activeElement).toBe(await drawn('09:00')));
   draw();
   await vi.waitFor(() => expect(document.activeElement?.tagName).toBe('BUTTON'));
 });

@@ -278,9 +278,11 @@ it.each([
 });
 
 it('goes on with an element after a save whose connection has died without a word', () => {
-  const { editor, server } = new OpenMap(setUpPage());
+  const map = new OpenMap(setUpPage());
+  const { editor, server } = map;
   const { kind, item } = editor.elements()[0]!;
   for (const x of [1, 2]) editor.move(kind, item, { x, y: 0 });
   vi.advanceTimersByTime(30_000);
   expect(server.open.map(({ request }) => request.request.body)).toMatchObject([{ Mapitem: { x: 2 } }]);
+  map.leave();
 });
