@@ -60,5 +60,6 @@ export class FormDrafts {
     if (this.owner === this.auth.identity) return;
     this.owner = this.auth.identity;
     this.drafts.clear();
+    this.saves.clear();
   }
 }
