@@ -19,7 +19,7 @@ export interface ListWidgetConfig {
 
 export interface CountedAlerts {
   state: ObjectState | undefined;
-  count: number | null;
+  count: number;
   unit: string;
 }
 
