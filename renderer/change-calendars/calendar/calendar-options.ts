@@ -2,8 +2,6 @@ import type { CalendarOptions, EventDisplayInfo, EventInput } from 'fullcalendar
 import type { CalendarViewEvent } from '../changecalendars.records';
 import { calendarColour, stripZone } from '../changecalendars.rules';
 
-export const calendarViews = ['dayGridMonth', 'dayGridWeek', 'timeGridWeek', 'timeGridDay', 'listWeek'] as const;
-
 const time = { hour: '2-digit', minute: '2-digit', hour12: false } as const;
 
 export const toolbar = {

@@ -23,12 +23,6 @@ export interface ContactgroupCopySource {
   Container: { name: string };
 }
 
-/** An object that sends its notifications to the group. */
-export interface ContactgroupUser {
-  id: number;
-  name: string;
-}
-
 export interface ContactgroupUsedBy {
   contactgroupWithRelations: { id: number; container: { name: string } };
   total: number;

@@ -6,8 +6,6 @@ import { availabilityBounds, SlaListParams } from './slas.rules';
 
 // Hosts by name, container and what they have achieved: the filter of the details and of a host group's overview
 
-export type AvailabilityParameters = ReturnType<typeof availabilityParameters>;
-
 /** With the two bounds as the panel edits them. */
 export const availabilityParameters = () => ({ ...SlaListParams.availability(), from: '', to: '' });
 
