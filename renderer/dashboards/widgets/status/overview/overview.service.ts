@@ -70,7 +70,7 @@ export class HostStatusOverviewExtendedWidgetService extends OverviewService {
   readonly kind = hostKind;
   readonly filter = [
     states(hostKind, 'one state'),
-    ...care(hostKind, true),
+    ...care(hostKind),
     { ...hostName, regex: true },
     hostAddress,
     ...tags('host', 'filled'),
@@ -87,7 +87,7 @@ export class ServiceStatusOverviewExtendedWidgetService extends OverviewService 
   readonly kind = serviceKind;
   readonly filter = [
     states(serviceKind, 'one state'),
-    ...care(serviceKind, true),
+    ...care(serviceKind),
     { ...hostName, regex: true },
     { ...serviceName, at: 'Service.servicename', regex: true },
     ...tags('host', 'filled'),
