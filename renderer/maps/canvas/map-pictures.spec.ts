@@ -4,10 +4,7 @@ import { setUpPage } from '../../testing/page-testing';
 import { MapPictures, missingPicture } from './map-pictures';
 
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
+afterEach(() => vi.useRealTimers());
 
 it('brings a picture back once the server has it again', () => {
   setUpPage();

@@ -35,10 +35,7 @@ beforeEach(() => {
   localStorage.clear();
 });
 
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
+afterEach(() => vi.useRealTimers());
 
 function setUp() {
   const page = setUpPage({ permissions: ['hosts.index'] });
