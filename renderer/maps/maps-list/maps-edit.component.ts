@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { ContainerChoice, ContainerChoiceComponent } from '../../shared/containers/choice';
 import { optionSource } from '../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
@@ -55,6 +55,8 @@ export class MapsEditComponent {
   private readonly maps = inject(MapsService);
   private readonly permissions = inject(PermissionsService);
   protected readonly hasSatellites = computed(() => this.permissions.installedModules().includes('DistributeModule'));
+  /** What else the server tells beside the map goes back unchanged. */
+  private stored: object = {};
   protected readonly form: FormState<MapForm, { id: number }> = new FormState<MapForm, { id: number }>({
     id: this.id,
     fresh: freshMap,
@@ -62,6 +64,7 @@ export class MapsEditComponent {
       this.containers
         .withChosen(this.maps.getEdit(id), (answer) => answer.map.Map.containers._ids)
         .pipe(
+          tap(({ answer }) => (this.stored = answer.map)),
           map(({ answer, chosen }) => ({
             ...answer.map.Map,
             refresh_interval: inSeconds(answer.map.Map.refresh_interval),
@@ -70,7 +73,7 @@ export class MapsEditComponent {
         ),
     save: (record) => {
       const sent = { ...record, containers: { _ids: this.containers.all() } };
-      return record.id ? this.maps.updateMap(sent) : this.maps.add(sent);
+      return record.id ? this.maps.updateMap({ ...this.stored, Map: sent }) : this.maps.add(sent);
     },
     title: marker('Map'),
     fallback: '/map_module/maps/index',
@@ -83,8 +86,8 @@ export class MapsEditComponent {
     leavesUnseen: true,
   });
   protected readonly satellites = optionSource({
-    dependsOn: () => this.containers.all().join(','),
-    load: () => this.maps.loadSatellites(this.containers.all()).pipe(map(({ satellites }) => satellites)),
+    dependsOn: () => this.containers.lending().join(','),
+    load: () => this.maps.loadSatellites(this.containers.lending()).pipe(map(({ satellites }) => satellites)),
     selected: () => this.form.record().satellites._ids,
   });
 }

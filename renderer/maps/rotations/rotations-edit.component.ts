@@ -68,8 +68,8 @@ export class RotationsEditComponent {
     leavesUnseen: true,
   });
   protected readonly maps = optionSource({
-    dependsOn: () => this.containers.all().join(','),
-    load: () => this.rotations.loadMaps(this.containers.all()).pipe(map(({ maps }) => maps)),
+    dependsOn: () => this.containers.lending().join(','),
+    load: () => this.rotations.loadMaps(this.containers.lending()).pipe(map(({ maps }) => maps)),
     selected: () => this.form.record().Map,
   });
 }
