@@ -11,7 +11,12 @@ const imports = [OperationsSummaryComponent];
 const template = `<vtx-operations-summary [summary]="summary" [service]="service" [widget]="this" />`;
 
 const summaryOf = (widget: BaseWidgetComponent, settings: OperationsSummaryService) =>
-  new WidgetState(widget, { settings, tellsOfSave: true, refresh: ({ refresh_key }) => (refresh_key || 0) * 1000 });
+  new WidgetState(widget, {
+    settings,
+    tellsOfSave: true,
+    // Not while the settings are open
+    refresh: ({ refresh_key }) => (widget.card.flipped() ? 0 : (refresh_key || 0) * 1000),
+  });
 
 @Component({ selector: 'vtx-host-operations-summary-widget', imports, template })
 export class HostOperationsSummaryWidgetComponent extends BaseWidgetComponent {
