@@ -48,14 +48,11 @@ export class WidgetFilterComponent<Config extends Settings> {
   readonly settings = model.required<Config>();
   protected readonly parts = computed(() =>
     this.filter()
-      .filter((part) => part.kind !== 'flag' && (part.kind !== 'pair' || !part.onlyForProblems || this.isProblem()))
+      .filter(({ kind }) => kind !== 'flag')
       .sort((one, other) => Number(one.isOption ?? false) - Number(other.isOption ?? false)),
   );
   /** They stand among the options. */
   protected readonly flags = computed(() => this.filter().filter(({ kind }) => kind === 'flag'));
-  private readonly isProblem = computed(() =>
-    this.filter().some((part) => part.kind === 'one state' && Number(valueAt(this.settings(), part.at)) > 0),
-  );
   protected readonly priorities = priorities;
   protected readonly priorityClasses = priorityClasses;
   protected readonly units = ageUnits;

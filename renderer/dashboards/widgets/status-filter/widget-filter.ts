@@ -51,8 +51,6 @@ export interface PairPart extends PartBase {
   id: string;
   other: string;
   boxes: readonly [first: string, second: string];
-  /** What asks for it only while it makes sense: a healthy object is never acknowledged. */
-  onlyForProblems?: boolean;
 }
 
 /** More than so many units ago; the unit stands under the same name with "_unit". */

@@ -74,7 +74,7 @@ export const states = (of: ObjectKind, kind: StatePart['kind']): StatePart => ({
 });
 
 /** Who takes care of a problem, or works on the object as planned. */
-export function care({ model, statusRecord }: ObjectKind, onlyForProblems = false): [PairPart, PairPart] {
+export function care({ model, statusRecord }: ObjectKind): [PairPart, PairPart] {
   return [
     {
       kind: 'pair',
@@ -84,7 +84,6 @@ export function care({ model, statusRecord }: ObjectKind, onlyForProblems = fals
       id: `${model}.{flag}-`,
       label: marker('Acknowledgements'),
       boxes: [marker('Acknowledged'), marker('Not Acknowledged')],
-      onlyForProblems,
     },
     {
       kind: 'pair',
@@ -94,7 +93,6 @@ export function care({ model, statusRecord }: ObjectKind, onlyForProblems = fals
       id: `${model}.{flag}-`,
       label: marker('Downtimes'),
       boxes: [marker('In Downtime'), marker('Not in Downtime')],
-      onlyForProblems,
     },
   ];
 }
