@@ -24,7 +24,7 @@ async function findUpdate(page: Page) {
   return modal;
 }
 
-test('a newer version is downloaded with progress, and a file without the maker’s signature is never started', async ({
+test('a newer version is downloaded with progress, and a file is never started where its signer can’t be told', async ({
   client,
   server,
 }) => {
@@ -44,7 +44,7 @@ test('a newer version is downloaded with progress, and a file without the maker�
 
   await callBridge(page, 'install', file);
   const { options } = await client.see('the refusal', ({ dialogs }) => dialogs[0]);
-  expect(JSON.stringify(options)).toContain(`isn't signed by ${product.installerPublisher}`);
+  expect(JSON.stringify(options)).toContain("signature can't be checked");
   expect((await client.desktop()).opened).toEqual([client.downloads]);
   maker.stop();
 });

@@ -104,10 +104,7 @@ function createHost(folders: HostFolders, settings: Settings, lifecycle: Lifecyc
   );
   const tray = new TrayIcon(branding, settings, mainWindow, widgets, lifecycle);
   const downloads = new InstallerDownloads(folders.downloads, product.updateListingUrl);
-  const signatureScript = app.isPackaged
-    ? join(process.resourcesPath, 'read-signature.ps1')
-    : join(folders.host, '..', 'packaging', 'windows', 'read-signature.ps1');
-  const installer = new Installer(downloads, signatureScript, lifecycle);
+  const installer = new Installer(downloads, lifecycle);
   const startAtLogin = new StartAtLogin();
   const certificates = new CertificateTrust(askInDialog(() => mainWindow.current));
   return {

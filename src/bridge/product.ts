@@ -5,8 +5,6 @@ export const product = {
   applicationId: 'com.Vantorix-Desktop',
   /** The folder of the maker's installers: its listing is read by the page, its files are downloaded by the host. */
   updateListingUrl: 'https://downloads.vantorix.example/desktop',
-  /** The name in the code signature of our own installers; a file signed by anybody else is never started. */
-  installerPublisher: 'Vantorix',
   websiteUrl: 'https://vantorix.example',
   /** The help pages of the wiki lead to these two. */
   beginnersGuideUrl: 'https://docs.vantorix.example/beginners',

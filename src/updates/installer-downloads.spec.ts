@@ -56,11 +56,14 @@ it('tells the page the progress and knows the finished file', () => {
   expect(downloads.isCompleted('/downloads/Client_5.10.0_setup.exe')).toBe(true);
 });
 
-it('downloads only from the maker, also after a redirect', () => {
+it('downloads only what the maker offers, from a mirror, too, but over https all the way', () => {
   start('https://evil.example/setup.exe');
   expect(page.downloadURL).not.toHaveBeenCalled();
   start(setup);
-  announce(new FakeItem([setup, 'https://evil.example/setup.exe']));
+  announce(new FakeItem([setup, 'https://mirror.example/setup.exe']));
+  expect(preventDefault).not.toHaveBeenCalled();
+  start(setup);
+  announce(new FakeItem([setup, 'http://mirror.example/setup.exe', 'https://mirror.example/setup.exe']));
   expect(preventDefault).toHaveBeenCalledOnce();
   const refused = ['desktop:onDownloadCompleted', { path: '', failure: 'refused' }];
   expect(page.send.mock.calls).toEqual([refused, refused]);

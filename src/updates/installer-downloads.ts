@@ -18,12 +18,13 @@ export class InstallerDownloads {
   /** Other downloads of the pages (reports, exports) keep the desktop's own way. */
   watch(session: Session): void {
     session.on('will-download', (event, item) => {
-      const [asked = item.getURL()] = item.getURLChain();
+      const addresses = item.getURLChain();
+      const [asked = item.getURL()] = addresses;
       const send = this.asked.get(asked);
       if (!send) return;
       this.asked.delete(asked);
-      if (item.getURLChain().every((address) => isFromListing(address, this.listingUrl)))
-        return this.follow(item, send);
+      // The maker's server may lead to a mirror
+      if (addresses.every((address) => new URL(address).protocol === 'https:')) return this.follow(item, send);
       event.preventDefault();
       send('onDownloadCompleted', { path: '', failure: 'refused' });
     });

@@ -3,21 +3,19 @@ import { spawn } from 'node:child_process';
 import type { Lifecycle } from '../application/lifecycle';
 import { product } from '../bridge/product';
 import type { InstallerDownloads } from './installer-downloads';
-import { isSignedBy, readSignature } from './signature';
+import { readSignature, refusalOf } from './signature';
 
 /** Starts a downloaded installer and makes room for it. */
 export class Installer {
   constructor(
     private readonly downloads: InstallerDownloads,
-    private readonly signatureScript: string,
     private readonly lifecycle: Lifecycle,
   ) {}
 
   async install(path: string): Promise<void> {
     if (!this.downloads.isCompleted(path)) return;
-    if (!isSignedBy(product.installerPublisher, await readSignature(path, this.signatureScript))) {
-      return this.leave(path, `The file isn't signed by ${product.installerPublisher}.`);
-    }
+    const refusal = refusalOf(...(await Promise.all([readSignature(path), readSignature(process.execPath)])));
+    if (refusal) return this.leave(path, refusal);
     const installer = spawn(path, [], { detached: true, stdio: 'ignore' });
     installer.once('error', (error) => void this.startWithDesktop(path, error));
     installer.once('spawn', () => {

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { freePath, isFromListing } from './download-rules';
 import { linuxPackageKind } from './package-kind';
-import { isSignedBy, parseSignature } from './signature';
+import { parseSignature, refusalOf } from './signature';
 
 describe('Linux package', () => {
   const system = (osRelease: string, kernel = '6.9.0 #1 SMP', processor = 'x64') => ({ osRelease, kernel, processor });
@@ -35,12 +35,17 @@ it('saves beside files of the same name and never outside the folder', () => {
   expect(freePath('/home/me', '../setup.sh', () => false)).toBe('/home/me/setup.sh');
 });
 
+const signed = (publisher: string, status = 'Valid') => JSON.stringify({ status, publisher });
 it.each([
-  [true, '{"status":"Valid","publisher":"Vantorix"}\r\n'],
-  [false, '{"status":"Valid","publisher":"Vantorix Fans"}'],
-  [false, '{"status":"HashMismatch","publisher":"Vantorix"}'],
-  [false, '{"status":"NotSigned","publisher":""}'],
-  [false, ''],
-])('%s: the signature %s lets the installer start', (expected, output) => {
-  expect(isSignedBy('Vantorix', parseSignature(output))).toBe(expected);
+  [true, signed('Vantorix'), signed('Vantorix')],
+  [false, signed('Vantorix Fans'), signed('Vantorix')],
+  [false, signed('Vantorix', 'HashMismatch'), signed('Vantorix')],
+  [false, signed('', 'NotSigned'), signed('Vantorix')],
+  [false, '', signed('Vantorix')],
+  [true, signed('', 'NotSigned'), signed('', 'NotSigned')],
+  [false, signed('Vantorix'), signed('Vantorix', 'HashMismatch')],
+  [false, signed(''), signed('')],
+  [false, '', ''],
+])('%s: an installer with the signature %s is started by a client with %s', (starts, installer, client) => {
+  expect(refusalOf(parseSignature(installer), parseSignature(client)) === undefined).toBe(starts);
 });

@@ -104,7 +104,7 @@ export class MainWindow {
 
   private async load(window: BrowserWindow): Promise<void> {
     const missing = this.page.startsWith('file:') && !existsSync(fileURLToPath(this.page));
-    if (missing) console.error(`The front end's build files were not found at ${fileURLToPath(this.page)}`);
+    if (missing) console.log(`The front end's build files were not found at ${fileURLToPath(this.page)}`);
     try {
       await window.loadURL(missing ? errorPage : this.page);
     } catch (error) {
