@@ -67,8 +67,6 @@ describe('the widget editor', () => {
       .dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft' }));
     [...screen.querySelectorAll<HTMLElement>('label')].find((label) => label.textContent.trim() === 'WARNING')!.click();
     await harness.fixture.whenStable();
-    const shown = [...screen.querySelectorAll('vtx-widget-preview .count')].map((tile) => tile.textContent.trim());
-    expect(shown).toEqual(['2 CRITICAL', '3 DOWN', '4 UNKNOWN', '5 UNREACHABLE']);
 
     await save();
     const [, widget] = Object.values(stored());
@@ -77,6 +75,8 @@ describe('the widget editor', () => {
       name: 'Data centre',
       widgetFilter: { serviceName: 'ping', allWarningServices: false, allDownHosts: true },
     });
+    const order = widget!.widgetFilterSortItems.map(({ name }) => name);
+    expect(order).toEqual(['WARNING', 'CRITICAL', 'DOWN', 'UNKNOWN', 'UNREACHABLE']);
     await vi.waitFor(() => expect(url()).toBe('/widgets/index'));
   });
 
@@ -88,16 +88,18 @@ describe('the widget editor', () => {
     expect(stored()['core']!.name).toBe('Core north');
   });
 
-  it('runs a widget that can’t be stored for as long as the client does, and says so', async () => {
+  it('stays with a widget that can’t be stored, and says so', async () => {
     const silent = vi.spyOn(console, 'error').mockReturnValue();
     const { type, save, desktopApi, url } = await setUp('/widgets/edit/core', {
       setStoreVals: () => Promise.reject(new Error('disk full')),
     });
     await type('#widgetName', 'Core north');
     await save();
-    await vi.waitFor(() => expect(desktopApi.callsOf('restartCustomWidget')).toEqual([['core']]));
-    expect(url()).toBe('/widgets/index');
-    expect(TestBed.inject(NotyService).toasts()[0]?.message).toContain('can’t store its settings');
+    const toasts = TestBed.inject(NotyService).toasts();
+    expect(toasts.map(({ kind }) => kind)).toEqual(['warning', 'error']);
+    expect(toasts[0]?.message).toContain('can’t store its settings');
+    expect(url()).toBe('/widgets/edit/core');
+    expect(desktopApi.callsOf('restartCustomWidget')).toEqual([]);
     expect(TestBed.inject(DesktopBridgeService).unstoredWidgets()).toEqual(['core']);
 
     const fixture = TestBed.createComponent(WidgetsIndexComponent);

@@ -18,11 +18,10 @@ export class WidgetRecordsService {
     );
   }
 
-  /** A widget that can't be stored runs all the same, until the client ends: the bridge service tells that. */
   save(widget: CustomWidget): Observable<WriteResult<CustomWidget>> {
     return defer(async () => this.bridge.setCustomWidgets({ ...(await this.stored()), [widget.unique]: widget })).pipe(
-      map((): WriteResult<CustomWidget> => ({ success: true, data: widget })),
-      catchError(() => of<WriteResult<CustomWidget>>({ success: false, data: {} })),
+      catchError(() => of(false)),
+      map((isStored) => (isStored ? { success: true, data: widget } : { success: false, data: {} })),
     );
   }
 

@@ -1,5 +1,5 @@
-import { tileKinds, type TileKind } from '../../../src/bridge/custom-widget';
-import type { CustomWidget, WidgetFilter, WidgetObjectType } from '../../../src/bridge/records';
+import { tileKinds } from '../../../src/bridge/custom-widget';
+import type { WidgetFilter, WidgetObjectType } from '../../../src/bridge/records';
 import { marker } from '../../shared/translation/marker';
 
 type KeysOf<Value> = {
@@ -120,10 +120,3 @@ const buttonColours: Record<string, string> = {
 };
 
 export const buttonClassOf = (colour: string): string => buttonColours[colour] ?? '';
-
-/** The tiles that this widget can show, in its order. */
-export function previewTiles({ widgetFilter, widgetFilterSortItems }: CustomWidget): TileKind[] {
-  return widgetFilterSortItems.flatMap(({ widgetTemplateObjectId }) =>
-    tileKinds.filter((kind) => kind.widgetTemplateObjectId === widgetTemplateObjectId && widgetFilter[kind.flag]),
-  );
-}

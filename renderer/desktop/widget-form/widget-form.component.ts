@@ -10,9 +10,8 @@ import { FieldComponent } from '../../shared/forms';
 import { sentence } from '../../shared/translation/sentence.component';
 import { WidgetFlagComponent } from './flag.component';
 import { buttonClassOf, filterGroups } from './widget-fields';
-import { WidgetPreviewComponent } from './widget-preview.component';
 
-/** The fields of a status widget, with its strip as it will look. */
+/** The fields of a status widget. */
 @Component({
   selector: 'vtx-widget-form',
   imports: [
@@ -27,7 +26,6 @@ import { WidgetPreviewComponent } from './widget-preview.component';
     TagsComponent,
     TranslocoPipe,
     WidgetFlagComponent,
-    WidgetPreviewComponent,
   ],
   templateUrl: './widget-form.component.html',
   styleUrl: './widget-form.component.scss',
