@@ -50,7 +50,7 @@ export class NewestRequest {
   /** Questions that were given up since the last answer. */
   private givenUp = 0;
 
-  constructor(destroyRef = inject(DestroyRef)) {
+  constructor(private readonly destroyRef = inject(DestroyRef)) {
     destroyRef.onDestroy(() => this.cancel());
   }
 
@@ -117,6 +117,8 @@ export class NewestRequest {
   }
 
   private start<Answer>(source: Observable<Answer>, handlers: RequestHandlers<Answer>, ended: () => void): void {
+    // A save that outlasts its page wants to show what has become of it
+    if (this.destroyRef.destroyed) return ended();
     const subscription = new Subscription();
     const end = (): void => {
       this.running.delete(question);

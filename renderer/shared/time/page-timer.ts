@@ -16,13 +16,14 @@ export interface PageTimerOptions {
  * at once when the window comes back or the computer wakes up.
  */
 export class PageTimer {
+  private readonly destroyRef: DestroyRef;
   private interval = 0;
   private due = 0;
   private handle: ReturnType<typeof setTimeout> | undefined;
   private readonly follow = (): void => this.plan();
 
   constructor(private readonly options: PageTimerOptions) {
-    const destroyRef = options.destroyRef ?? inject(DestroyRef);
+    const destroyRef = (this.destroyRef = options.destroyRef ?? inject(DestroyRef));
     destroyRef.onDestroy(() => this.stop());
     // A computer that sleeps stops the clock of its timers
     whenPageReturns(this.follow, destroyRef);
@@ -35,7 +36,7 @@ export class PageTimer {
   /** Starts anew: the first tick comes one interval from now. An interval of 0 stops. */
   every(milliseconds: number): void {
     this.stop();
-    if (!(milliseconds > 0)) return;
+    if (!(milliseconds > 0) || this.destroyRef.destroyed) return;
     this.interval = milliseconds;
     this.due = Date.now() + milliseconds;
     document.addEventListener('visibilitychange', this.follow);
