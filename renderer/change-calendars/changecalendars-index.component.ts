@@ -12,6 +12,8 @@ import { ChangecalendarsService } from './changecalendars.service';
   providers: [listProviders, provideDelete(ChangecalendarsService)],
   template: `
     <vtx-list-page
+      section="Change calendars"
+      sectionUrl="/changecalendar_module/changecalendars/index"
       heading="Change calendars"
       subheading="overview"
       icon="fa-solid fa-calendar"

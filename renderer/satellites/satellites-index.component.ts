@@ -34,6 +34,8 @@ import { commandSigns } from '../monitoring/commands/command-signs';
   providers: [listProviders, provideDelete(SatellitesService)],
   template: `
     <vtx-list-page
+      section="Satellites"
+      sectionUrl="/distribute_module/satellites/index"
       heading="Satellites"
       subheading="overview"
       icon="fa-solid fa-satellite"

@@ -32,8 +32,7 @@ import { serviceRoutes } from '../services/services.routes';
  * once here. A screen is fetched the first time it is opened.
  */
 const shellRoutes: Routes = [
-  // The address at the start: the page stays empty until the sign-in has decided where to go
-  { path: '', pathMatch: 'full', children: [] },
+  { path: '', pathMatch: 'full', loadChildren: () => import('./start/home.routes').then((unit) => unit.homeRoutes) },
   {
     path: 'users/login',
     loadComponent: () => import('./sign-in/users-login.component').then((unit) => unit.UsersLoginComponent),

@@ -12,6 +12,8 @@ import { SnmpttService } from './snmp-traps.service';
   providers: [listProviders, provideDelete(SnmpttService)],
   template: `
     <vtx-list-page
+      section="SnmpttList"
+      sectionUrl="/snmp_trap_module/snmpttList/index"
       heading="Snmp trap logs"
       subheading="overview"
       icon="fa-solid fa-message"

@@ -22,6 +22,8 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
   providers: [listProviders, provideDelete(CustomAlertRulesService)],
   template: `
     <vtx-list-page
+      section="Custom Alert Rules"
+      sectionUrl="/customalert_module/customalert_rules/index"
       heading="Custom Alert Rules"
       subheading="overview"
       icon="fa-solid fa-compass-drafting"

@@ -15,6 +15,8 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
   providers: [listProviders],
   template: `
     <vtx-list-page
+      section="Custom Alert Rules"
+      sectionUrl="/customalert_module/customalert_rules/index"
       heading="Custom Alert Rule Affected Services"
       icon="fa-solid fa-compass-drafting"
       [subheading]="list.answer()?.customalertRule?.name ?? ''"

@@ -30,11 +30,12 @@ const connectionLines = [
   imports: [FormFieldComponent, FormPageComponent, TranslocoPipe],
   template: `
     <vtx-form-page
-      section="Event Correlations"
+      settings
+      section="Configuration"
       icon="fa-solid fa-gears"
       heading="Event Correlation Globals"
       submitLabel="Save settings"
-      fallback="/eventcorrelation_module/eventcorrelations/index"
+      fallback="/eventcorrelation_module/eventcorrelation_settings/index"
       [form]="form"
     >
       <div class="alert alert-warning" role="alert">

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { Downloads } from '../../shared/downloads/downloads.service';
@@ -42,7 +42,7 @@ const right = (action: string): string => `EventcorrelationModule.eventcorrelati
       icon="fa-solid fa-reply-all"
       [fills]="true"
       [heading]="heading() | transloco"
-      [section]="mayList() ? ('Event Correlations' | transloco) : ''"
+      [section]="'Event Correlations' | transloco"
       [sectionUrl]="index"
     >
       <ng-container pageActions>
@@ -117,7 +117,6 @@ export class UsedByCorrelationsComponent {
   private readonly permissions = inject(PermissionsService);
   private readonly downloads = inject(Downloads);
   protected readonly index = `${controller}/index`;
-  protected readonly mayList = computed(() => this.permissions.may(right('index')));
   protected readonly hidden = marker('This EVC contains Hosts you are not permitted to view');
   protected readonly list = new ListState({
     controller: 'eventcorrelation_module/eventcorrelations',

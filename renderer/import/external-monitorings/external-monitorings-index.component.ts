@@ -14,6 +14,7 @@ const controller = 'import_module/ExternalMonitorings';
   providers: [listProviders, provideDelete(ExternalMonitoringsService)],
   template: `
     <vtx-list-page
+      showsWay
       heading="External Monitorings"
       subheading="Overview"
       icon="fa-solid fa-binoculars"

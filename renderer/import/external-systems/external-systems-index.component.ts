@@ -15,6 +15,7 @@ const controller = 'import_module/ExternalSystems';
   providers: [listProviders, provideDelete(ExternalSystemsService)],
   template: `
     <vtx-list-page
+      showsWay
       heading="External Systems"
       subheading="Overview"
       icon="fa-solid fa-link"

@@ -14,6 +14,7 @@ const controller = 'import_module/HostDefaults';
   providers: [listProviders, provideDelete(HostdefaultsService)],
   template: `
     <vtx-list-page
+      showsWay
       heading="Host Defaults"
       subheading="Overview"
       icon="fa-solid fa-sliders"

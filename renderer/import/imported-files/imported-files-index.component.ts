@@ -22,6 +22,8 @@ import { ImportedFilesService } from './imported-files.service';
   providers: [listProviders, provideDelete(ImportedFilesService)],
   template: `
     <vtx-list-page
+      section="Imported Files"
+      sectionUrl="/import_module/ImportedFiles/index"
       heading="Imported Files"
       subheading="overview"
       icon="fa-solid fa-file-import"

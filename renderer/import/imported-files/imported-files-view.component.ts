@@ -5,7 +5,6 @@ import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { contentOf } from './imported-files.rules';
 import { ImportedFilesService } from './imported-files.service';
 
@@ -20,8 +19,6 @@ export class ImportedFilesViewComponent implements OnInit {
   readonly id = input.required<string>();
   protected readonly list = '/import_module/ImportedFiles/index';
   protected readonly files = inject(ImportedFilesService);
-  private readonly permissions = inject(PermissionsService);
-  protected readonly mayList = computed(() => this.permissions.may('importmodule.ImportedFiles.index'));
   protected readonly file = new Loaded({ load: () => this.files.getView(this.id()) });
   protected readonly content = computed(() => contentOf(this.file.value(), this.file.failure()));
   protected readonly lines = computed(() => this.file.value()?.filecontent || []);

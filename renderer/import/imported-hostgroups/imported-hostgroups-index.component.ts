@@ -36,6 +36,7 @@ import { ImportedhostgroupsService } from './imported-hostgroups.service';
   providers: [listProviders, provideDelete(ImportedhostgroupsService)],
   template: `
     <vtx-list-page
+      showsWay
       heading="Imported host groups"
       subheading="Overview"
       icon="fa-solid fa-server"

@@ -6,7 +6,6 @@ import { BackButtonDirective } from '../../shared/history';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { valuesOf } from '../../shared/records';
 import { ImportedhostgroupsService } from './imported-hostgroups.service';
 
@@ -20,7 +19,7 @@ import { ImportedhostgroupsService } from './imported-hostgroups.service';
       [heading]="'View imported host group:' | transloco"
       [subtitle]="group.value()?.importedhostgroup?.ImportedHostgroup?.name ?? ''"
       [section]="'Imported host groups' | transloco"
-      [sectionUrl]="mayList() ? list : ''"
+      [sectionUrl]="list"
     >
       <button pageActions type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="list">
         <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
@@ -56,8 +55,6 @@ export class ImportedHostgroupsViewComponent implements OnInit {
   readonly id = input.required<string>();
   protected readonly list = '/import_module/ImportedHostgroups/index';
   private readonly hostgroups = inject(ImportedhostgroupsService);
-  private readonly permissions = inject(PermissionsService);
-  protected readonly mayList = computed(() => this.permissions.may('importmodule.importedhostgroups.index'));
   protected readonly group = new Loaded({ load: () => this.hostgroups.getView(this.id()) });
   protected readonly hosts = computed(() => {
     const hosts = this.group.value()?.importedhostgroup.ImportedHostgroup.imported_hosts;

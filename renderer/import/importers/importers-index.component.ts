@@ -17,6 +17,7 @@ const controller = 'import_module/importers';
   providers: [listProviders, provideDelete(ImportersService)],
   template: `
     <vtx-list-page
+      showsWay
       heading="Importers"
       subheading="Overview"
       icon="fa-solid fa-file-import"

@@ -39,6 +39,8 @@ const textFilter = (column: string, label: string, placeholder: string) => ({
   providers: [listProviders],
   template: `
     <vtx-list-page
+      section="IsarFlow Hosts"
+      sectionUrl="/isarflow_module/isarflow_hosts/index"
       heading="IsarFlow Hosts"
       subheading="overview"
       icon="fa-solid fa-desktop"

@@ -19,7 +19,7 @@ const usesPassword = ({ authentication_method }: SettingsRecord): boolean => aut
 export class IsarFlowSettingsIndexComponent {
   private readonly service = inject(IsarFlowSettingsService);
   protected readonly settings: IntegrationSettings = {
-    section: marker('IsarFlow Module'),
+    section: marker('IsarFlow Settings'),
     icon: 'fa-solid fa-chart-simple',
     heading: marker('IsarFlow'),
     subheading: marker('Settings'),

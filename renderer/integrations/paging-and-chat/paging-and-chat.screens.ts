@@ -20,7 +20,7 @@ const reachable = marker('For this it is required, that your Vantorix Server is 
 export class SettingsEditComponent {
   private readonly service = inject(PagerdutySettingsService);
   protected readonly settings: IntegrationSettings = {
-    section: marker('PagerDuty Module'),
+    section: marker('PagerDuty Settings'),
     icon: 'fa-solid fa-envelope',
     heading: marker('Edit PagerDuty Settings'),
     submitLabel: marker('Save'),
@@ -71,7 +71,7 @@ export class SettingsEditComponent {
 export class SlackSettingsIndexComponent {
   private readonly service = inject(SlackSettingsService);
   protected readonly settings: IntegrationSettings = {
-    section: marker('Slack Module'),
+    section: marker('Slack Settings'),
     icon: 'fa-brands fa-slack',
     heading: marker('Edit Slack Settings'),
     submitLabel: marker('Save'),
@@ -123,7 +123,7 @@ export class SlackSettingsIndexComponent {
 export class MsteamssettingsIndexComponent {
   private readonly service = inject(MsteamssettingsService);
   protected readonly settings: IntegrationSettings = {
-    section: marker('MSTeams Module'),
+    section: marker('Configuration'),
     icon: 'fa-solid fa-gears',
     heading: marker('MSTeams'),
     subheading: marker('Configuration'),
@@ -147,7 +147,7 @@ export class MsteamssettingsIndexComponent {
 export class MattermostSettingsIndexComponent {
   private readonly service = inject(MattermostService);
   protected readonly settings: IntegrationSettings = {
-    section: marker('Mattermost Module'),
+    section: marker('Configuration'),
     icon: 'fa-solid fa-gears',
     heading: marker('Mattermost'),
     subheading: marker('Configuration'),

@@ -14,7 +14,7 @@ import { ServicenowService } from './servicenow.service';
 export class ServicenowSettingsIndexComponent {
   private readonly service = inject(ServicenowService);
   protected readonly settings: IntegrationSettings = {
-    section: marker('ServiceNow Module'),
+    section: marker('Settings'),
     icon: 'fa-solid fa-ticket',
     heading: marker('ServiceNow'),
     subheading: marker('Settings'),

@@ -24,7 +24,7 @@ export type SettingsRecord = Record<string, unknown>;
 
 /** What is special to the settings of one outside system. */
 export interface IntegrationSettings {
-  /** The server module, as its users know it. */
+  /** What these settings are called in the way above their heading. */
   section: string;
   icon: string;
   heading: string;

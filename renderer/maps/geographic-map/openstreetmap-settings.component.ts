@@ -41,11 +41,12 @@ const firstSettings: OpenstreetmapSetting = {
   ],
   template: `
     <vtx-form-page
-      section="OpenStreetMap"
+      settings
+      section="Openstreetmap Settings"
       icon="fa-solid fa-globe"
       heading="Edit Openstreetmap Settings"
       submitLabel="Save"
-      fallback="/openstreetmap_module/openstreetmap/index"
+      fallback="/openstreetmap_module/openstreetmap_settings/index"
       [form]="form"
     >
       <div class="card">

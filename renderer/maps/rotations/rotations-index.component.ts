@@ -21,6 +21,8 @@ import { actionSigns } from '../../shared/actions/action-signs';
   providers: [listProviders, provideDelete(RotationsService)],
   template: `
     <vtx-list-page
+      section="Rotations"
+      sectionUrl="/map_module/rotations/index"
       heading="Rotations"
       subheading="overview"
       icon="fa-solid fa-arrows-rotate"

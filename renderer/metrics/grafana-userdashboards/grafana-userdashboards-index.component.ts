@@ -26,6 +26,8 @@ import { actionSigns } from '../../shared/actions/action-signs';
   providers: [listProviders, provideDelete(GrafanaUserdashboardsService)],
   template: `
     <vtx-list-page
+      section="User Dashboards"
+      sectionUrl="/grafana_module/grafana_userdashboards/index"
       heading="User defined Grafana dashboards"
       subheading="overview"
       icon="fa-solid fa-chart-area"

@@ -34,7 +34,7 @@ import { freshUserdashboard, userdashboardEditor, userdashboardList } from '../g
       icon="fa-solid fa-chart-area"
       [fills]="true"
       [section]="'User Dashboards' | transloco"
-      [sectionUrl]="listUrl()"
+      sectionUrl="/grafana_module/grafana_userdashboards/index"
       [heading]="'Dashboard' | transloco"
       [subtitle]="view.value()?.dashboard?.name ?? ''"
     >
@@ -93,9 +93,6 @@ export class GrafanaUserdashboardsViewComponent {
   protected readonly frame = new Loaded<GrafanaFrame>({
     load: () => this.dashboards.getViewIframeUrl(this.id(), this.time().timerange, this.time().autorefresh),
   });
-  protected readonly listUrl = computed(() =>
-    this.permissions.may('GrafanaModule.GrafanaUserdashboards.index') ? userdashboardList : '',
-  );
   protected readonly editorUrl = computed(() => {
     const view = this.view.value();
     const mayEdit = view?.allowEdit && this.permissions.may('GrafanaModule.GrafanaUserdashboards.editor');

@@ -40,6 +40,8 @@ const nothing: PrometheusMetricsAnswer = { host: { uuid: '' }, targets: { data: 
   providers: [listProviders],
   template: `
     <vtx-list-page
+      section="Query"
+      sectionUrl="/prometheus_module/PrometheusQuery/index"
       heading="Prometheus metrics"
       subheading="of Host"
       icon="fa-solid fa-chart-line"

@@ -18,6 +18,8 @@ const typeKey = 'filter[Commands.command_type][]';
   providers: [listProviders, provideDelete(CommandsService)],
   template: `
     <vtx-list-page
+      section="Commands"
+      sectionUrl="/commands/index"
       heading="Commands"
       subheading="overview"
       icon="fa-solid fa-terminal"

@@ -15,6 +15,8 @@ import { ContactsService } from './contacts.service';
   providers: [listProviders, provideDelete(ContactsService)],
   template: `
     <vtx-list-page
+      section="Contacts"
+      sectionUrl="/contacts/index"
       heading="Contacts"
       subheading="overview"
       icon="fa-solid fa-user"

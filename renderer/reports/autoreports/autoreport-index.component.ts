@@ -13,6 +13,8 @@ import { reportActions } from './report-actions';
   providers: [listProviders, provideDelete(AutoreportsService)],
   template: `
     <vtx-list-page
+      section="Autoreport Module"
+      sectionUrl="/autoreport_module/autoreports/index"
       heading="Auto reports"
       subheading="overview"
       icon="fa-solid fa-file-invoice"

@@ -33,7 +33,7 @@ const everything = (): ListParameters => ({ scroll: true, page: 1, sort: '', dir
   template: `
     <vtx-list-page
       icon="fa-solid fa-file-invoice"
-      section="Auto reports"
+      section="Autoreport Module"
       sectionUrl="/autoreport_module/autoreports/index"
       [heading]="heading()"
       [canAdd]="false"

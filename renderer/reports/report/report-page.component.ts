@@ -7,8 +7,6 @@ import { RefusalsComponent } from '../../shared/forms/refusals/refusals.componen
 import { BackButtonDirective } from '../../shared/history';
 import { PageComponent } from '../../shared/pages/page.component';
 import { PageTabsComponent } from '../../shared/pages/page-tabs.component';
-import { rightToPage } from '../../shared/permissions/check-permission';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
 import { MadeReport, ReportState } from './report-state';
@@ -72,11 +70,7 @@ export class ReportPageComponent<Sent, Answer extends ReportAnswer> implements F
   ];
   protected readonly SlasGenerateTabs = SlasGenerateTabs;
   private readonly translator = inject(Translator);
-  private readonly permissions = inject(PermissionsService);
   private readonly window = inject(DOCUMENT).defaultView;
-  protected readonly sectionUrl = computed(() =>
-    this.permissions.may(rightToPage(this.fallback())) ? this.fallback() : '',
-  );
   protected readonly formats = computed(() => {
     const offered = this.report().options.formats ?? [ReportDownloadFormats.REPORT_FORMAT_HTML];
     return formats

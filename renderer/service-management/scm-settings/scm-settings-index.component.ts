@@ -15,11 +15,12 @@ import { ServerTimeComponent } from './server-time.component';
   imports: [FormFieldComponent, FormPageComponent, ServerTimeComponent, TranslocoPipe],
   template: `
     <vtx-form-page
-      section="Service Capacity Management Module"
+      settings
+      section="Configuration"
       icon="fa-solid fa-people-roof"
       heading="Service Capacity Management Settings"
       submitLabel="Save"
-      fallback="/scm_module/resources/index"
+      fallback="/scm_module/scm_settings/index"
       [form]="form"
     >
       <div class="alert alert-warning">

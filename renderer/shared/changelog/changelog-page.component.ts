@@ -13,6 +13,9 @@ import { ChangelogsEntryComponent } from './changelogs-entry.component';
   template: `
     @let log = changes();
     <vtx-list-page
+      section="Change log"
+      sectionUrl="/changelogs/index"
+      module=""
       heading="Change log"
       icon="fa-solid fa-timeline"
       [subheading]="subheading()"

@@ -1,10 +1,20 @@
-import { Component, computed, contentChild, effect, inject, input, TemplateRef, untracked } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  contentChild,
+  effect,
+  inject,
+  input,
+  TemplateRef,
+  untracked,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PageComponent } from '../pages/page.component';
 import { RefreshButtonComponent } from '../pages/refresh-button.component';
 import { leaveOnRefusal } from '../pages/refusal';
-import { PermissionPath, rightToPage } from '../permissions/check-permission';
+import { PermissionPath } from '../permissions/check-permission';
 import { PermissionsService } from '../permissions/permissions.service';
 import { Translator } from '../translation/translator.service';
 import type { Action, PageTab, RowAction } from './actions';
@@ -36,9 +46,11 @@ export class ListPageComponent<Row> {
   readonly heading = input.required<string>();
   readonly subheading = input('');
   readonly icon = input('');
-  /** The list that this one belongs to, for lists about one of its objects. */
+  /** The way above the heading, as on every page: the list that this one belongs to, or this list itself. */
   readonly section = input('');
   readonly sectionUrl = input('');
+  readonly module = input<string>();
+  readonly showsWay = input(false, { transform: booleanAttribute });
   /** Lists that belong together, each shown to those who may open it. */
   readonly tabs = input<readonly PageTab[]>([]);
   readonly columns = input.required<readonly Column[]>();
@@ -76,9 +88,6 @@ export class ListPageComponent<Row> {
     filterSummary(this.allFields(), this.list().filterValues, (text) => this.translator.translate(text)),
   );
   private readonly permissions = inject(PermissionsService);
-  protected readonly shownSectionUrl = computed(() =>
-    this.permissions.may(rightToPage(this.sectionUrl())) ? this.sectionUrl() : '',
-  );
   protected readonly addUrl = computed(() => {
     const { controller } = this.list().options;
     if (this.newUrl()) return this.permissions.may(this.newPermission()) ? this.newUrl() : '';

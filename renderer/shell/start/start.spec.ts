@@ -7,6 +7,7 @@ import type { WidgetCall } from '../../../src/bridge/records';
 import { FullScreen, injectFullScreen } from '../../shared/pages/full-screen.service';
 import { AuthService } from '../../shared/session/auth.service';
 import { setUpPage, testServer } from '../../testing/page-testing';
+import { homeRoutes } from './home.routes';
 import { StartService } from './start.service';
 
 @Component({ selector: 'vtx-window', imports: [RouterOutlet], template: '<router-outlet />' })
@@ -191,5 +192,18 @@ describe('the start', () => {
     desktopApi.fire('onWidgetCall', { ...call, widgetType: 'hosts' });
     expect(TestBed.inject(AuthService).failedLogin()?.status).toBe(401);
     expect(steps).toEqual(['opens /users/login', 'shows /users/login']);
+  });
+});
+
+describe('"Home"', () => {
+  it.each([
+    ['leads to the dashboards', true, '/dashboards/index'],
+    ['stays empty while nobody is signed in', false, '/'],
+  ])('%s', async (_name, signedIn, address) => {
+    setUpPage({ signedIn });
+    const router = TestBed.inject(Router);
+    router.resetConfig([...homeRoutes, { path: '**', component: AnyPageComponent }]);
+    await router.navigateByUrl('/');
+    expect(router.url).toBe(address);
   });
 });

@@ -29,6 +29,8 @@ const hostFilter = 'filter[PrometheusAlertRules.host_id]';
   providers: [listProviders, provideDelete(PrometheusAlertRulesService)],
   template: `
     <vtx-list-page
+      section="Alert rules"
+      sectionUrl="/prometheus_module/PrometheusAlertRules/index"
       heading="Prometheus alert rules"
       subheading="of Host"
       icon="fa-solid fa-bullhorn"

@@ -15,7 +15,7 @@ import { HostQueries } from './host-queries';
   imports: [AlertRuleFieldsComponent, FormPageComponent],
   template: `
     <vtx-form-page
-      section="Prometheus alert rules"
+      section="Alert rules"
       icon="fa-solid fa-bullhorn"
       heading="Edit Prometheus alert rule"
       submitLabel="Save alert rule"

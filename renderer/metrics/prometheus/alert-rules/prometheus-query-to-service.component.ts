@@ -17,7 +17,7 @@ import { QueuedServicesComponent } from './queued-services.component';
   imports: [AlertRuleFieldsComponent, FormPageComponent, QueuedServicesComponent, TranslocoPipe],
   template: `
     <vtx-form-page
-      section="Prometheus metrics"
+      section="Query"
       icon="fa-solid fa-chart-line"
       heading="Create services from metrics"
       submitLabel="Add service to the list"

@@ -15,7 +15,7 @@ import type { PrometheusExporter } from '../prometheus.records';
   imports: [FieldComponent, FormField, FormFieldComponent, FormPageComponent, TranslocoPipe],
   template: `
     <vtx-form-page
-      section="Prometheus exporters"
+      section="Exporters"
       icon="fa-solid fa-plug"
       heading="Edit exporter:"
       newHeading="Create new exporter"

@@ -12,6 +12,8 @@ import { PrometheusExporterListParams } from '../prometheus.rules';
   providers: [listProviders, provideDelete(PrometheusExportersService)],
   template: `
     <vtx-list-page
+      section="Exporters"
+      sectionUrl="/prometheus_module/PrometheusExporters/index"
       heading="Prometheus exporters"
       subheading="overview"
       icon="fa-solid fa-plug"

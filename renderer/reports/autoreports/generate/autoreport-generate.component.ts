@@ -19,7 +19,7 @@ import type { AutoreportAnswer, AutoreportRequest } from './made-report.records'
     <vtx-report-page
       heading="Generate report"
       icon="fa-solid fa-file-invoice"
-      section="Auto reports"
+      section="Autoreport Module"
       fallback="/autoreport_module/autoreports/index"
       objectLabel="Auto report"
       [report]="report"

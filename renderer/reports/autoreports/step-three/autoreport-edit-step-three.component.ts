@@ -5,7 +5,6 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { Loaded, LoadedDirective } from '../../../shared/loaders';
 import { PageComponent } from '../../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../../shared/pages/refusal';
-import { PermissionsService } from '../../../shared/permissions/permissions.service';
 import { marker } from '../../../shared/translation/marker';
 import { valuesOf } from '../../../shared/records';
 import type { AutoreportReview } from '../autoreports.records';
@@ -73,8 +72,6 @@ export class AutoreportEditStepThreeComponent implements OnInit {
   readonly id = input.required<string>();
   private readonly autoreports = inject(AutoreportsService);
   protected readonly autoreport = new Loaded({ load: () => this.autoreports.getEditStepThree(this.id()) });
-  private readonly permissions = inject(PermissionsService);
-  protected readonly mayList = computed(() => this.permissions.may('autoreportmodule.autoreports.index'));
   protected readonly facts = computed(() => {
     const report = this.autoreport.value();
     return report ? factsOf(report) : [];

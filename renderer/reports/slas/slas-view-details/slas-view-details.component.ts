@@ -79,7 +79,6 @@ export class SlasViewDetailsComponent {
   protected readonly sla = computed(() => this.list.answer()?.sla);
   protected readonly hasPassed = hasPassed;
   protected readonly isCalculated = isCalculated;
-  protected readonly mayList = computed(() => this.permissions.may('slamodule.slas.index'));
   protected readonly result = computed(() => {
     const achieved = this.sla()?.status_percent;
     return isCalculated(achieved) ? { status_percent: Number(achieved) } : undefined;
