@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { CodeEditorComponent } from '../../shared/controls';
-import type { DefaultMacroCategory, UserMacroRecord } from './commands.records';
+import type { UserMacroRecord } from '../macros/macros.records';
+import type { DefaultMacroCategory } from './commands.records';
 import { macroMarks } from './commands.rules';
 
 /** Colours and completes the macros in the text area inside. */

@@ -16,13 +16,13 @@ import { PermissionDirective } from '../../shared/permissions/permission.directi
 import { marker } from '../../shared/translation/marker';
 import { sentence } from '../../shared/translation/sentence.component';
 import { Translator } from '../../shared/translation/translator.service';
+import { MacrosService } from '../macros/macros.service';
 import { CommandLineEditorComponent } from './command-line-editor.component';
 import { commandTypes } from './command-types';
 import type { CommandRecord, DefaultMacroCategory } from './commands.records';
 import { ArgumentMismatch, argumentMismatch, freshCommand, namedArguments, withArgument } from './commands.rules';
 import { CommandsService } from './commands.service';
 import { DefaultMacrosModalComponent } from './default-macros-modal.component';
-import { MacrosService } from './macros.service';
 import { UserMacrosModalComponent } from './user-macros-modal.component';
 
 /** For new commands, too. */

@@ -38,16 +38,6 @@ export interface DefaultMacroCategory {
   macros: readonly { macro: string; description: string }[];
 }
 
-export interface UserMacroRecord {
-  id?: number;
-  /** "$USER1$" */
-  name: string;
-  value: string;
-  description: string;
-  /** 1: the value is a secret. */
-  password: number | string;
-}
-
 export interface CommandEditAnswer {
   /** Under its model's name, as other objects are, or not. */
   command: CommandRecord | { Command: CommandRecord };

@@ -1,12 +1,7 @@
 import type { CodeMark } from '../../shared/controls';
 import type { ListParameters } from '../../shared/lists';
-import {
-  CommandArgument,
-  CommandRecord,
-  CommandTypesEnum,
-  DefaultMacroCategory,
-  UserMacroRecord,
-} from './commands.records';
+import type { UserMacroRecord } from '../macros/macros.records';
+import { CommandArgument, CommandRecord, CommandTypesEnum, DefaultMacroCategory } from './commands.records';
 
 export const CommandListParams = (): ListParameters => ({
   angular: true,

@@ -1,8 +1,9 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { ModalComponent } from '../../shared/overlays';
-import { MacrosService } from './macros.service';
+import { HiddenValues } from '../macros/hidden-values';
+import { MacrosService } from '../macros/macros.service';
 
 /** The macros that administrators have defined. A hidden value isn't in the page until it is asked for. */
 @Component({
@@ -25,7 +26,7 @@ import { MacrosService } from './macros.service';
           </thead>
           <tbody>
             @for (macro of list; track macro.name) {
-              @let hidden = hiddenNames().has(macro.name);
+              @let hidden = values.has(macro.name);
               <tr>
                 <td class="font-monospace">{{ macro.name }}</td>
                 <td>
@@ -37,7 +38,7 @@ import { MacrosService } from './macros.service';
                     type="button"
                     [class]="'btn btn-sm ' + (hidden ? 'btn-default' : 'btn-danger')"
                     [title]="(hidden ? 'Show value' : 'Hide value') | transloco"
-                    (click)="toggle(macro.name)"
+                    (click)="values.toggle(macro.name)"
                   >
                     <i [class]="'fa-solid ' + (hidden ? 'fa-eye' : 'fa-eye-slash')" aria-hidden="true"></i>
                   </button>
@@ -56,11 +57,10 @@ import { MacrosService } from './macros.service';
 export class UserMacrosModalComponent {
   private readonly service = inject(MacrosService);
   protected readonly modal = viewChild.required(ModalComponent);
-  protected readonly hiddenNames = signal<ReadonlySet<string>>(new Set());
+  protected readonly values = new HiddenValues();
   protected readonly macros = new Loaded({
     load: () => this.service.getIndex(),
-    taken: (list) =>
-      this.hiddenNames.set(new Set(list.filter(({ password }) => Number(password) > 0).map(({ name }) => name))),
+    taken: (list) => this.values.hideSecrets(list),
   });
 
   /** Each opening starts from the server's values, with the secrets hidden again. */
@@ -68,13 +68,5 @@ export class UserMacrosModalComponent {
     this.macros.clear();
     this.macros.load();
     this.modal().open();
-  }
-
-  protected toggle(name: string): void {
-    this.hiddenNames.update((former) => {
-      const names = new Set(former);
-      if (!names.delete(name)) names.add(name);
-      return names;
-    });
   }
 }

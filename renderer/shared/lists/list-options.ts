@@ -37,6 +37,8 @@ export interface RowOptions<Row> {
   keepsMenu?: boolean;
   /** The button of rows without the edit right still leads to the object's page; only their menu lacks it. */
   keepsButton?: boolean;
+  /** What the question before a deletion says besides, in English: what the objects will be missed by. */
+  deleteHelp?: string;
   /** The parameter that takes ids from the address: `?id=3&id=7` limits the list to them. */
   givenIds?: string;
   /** One of several lists on a page, such as in a dashboard widget: it starts fresh, has a small pager and may be low. */
