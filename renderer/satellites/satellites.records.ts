@@ -22,11 +22,11 @@ export interface SatelliteListAnswer extends ListAnswer {
 
 export type SyncMethod = 'ssh' | 'https_pull' | 'https_push';
 
-/** What a form for satellites sends. */
+/** What a form for satellites edits. The server's record can hold more. */
 export interface SatelliteRecord {
   id?: number;
   name: string;
-  description: string;
+  description: string | null;
   address: string;
   container_id: number;
   timezone: string;

@@ -1,6 +1,6 @@
 import type { ListParameters } from '../shared/lists';
 import { marker } from '../shared/translation/marker';
-import { SatelliteTaskStatus, type SyncMethod } from './satellites.records';
+import { type SatelliteRecord, SatelliteTaskStatus, type SyncMethod } from './satellites.records';
 
 const firstPage = { scroll: true, page: 1, 'filter[Satellites.name]': '' } as const;
 
@@ -68,3 +68,16 @@ export const taskStatuses: readonly Choice<SatelliteTaskStatus>[] = [
   { key: SatelliteTaskStatus.Failed, value: marker('Failed // a task') },
   { key: SatelliteTaskStatus.Aborted, value: marker('Aborted') },
 ];
+
+export const freshSatellite = (): SatelliteRecord => ({
+  container_id: 0,
+  name: '',
+  description: '',
+  address: '',
+  sync_method: 'ssh',
+  timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+});
+
+/** What the server keeps of a satellite besides, such as a port or a key. It goes back as it came, and is nothing to keep. */
+export const unknownMembers = (satellite: SatelliteRecord): string[] =>
+  Object.keys(satellite).filter((name) => name !== 'id' && !(name in freshSatellite()));

@@ -13,6 +13,7 @@ import {
   withOthers,
 } from '../../../shared/forms';
 import { FieldErrors, toldInPlace } from '../../../shared/requests';
+import { timeZoneOptions } from '../../../shared/time';
 import { NotyService } from '../../../shared/toasts';
 import { marker } from '../../../shared/translation/marker';
 import { languageEntries } from '../languages';
@@ -57,12 +58,7 @@ export class ProfileDataComponent {
   protected readonly isSaving = signal(false);
   protected readonly textFields = textFields;
   protected readonly languages = languageEntries.map(({ code, ownName }) => ({ key: code, value: ownName }));
-  /** The user's own zone stays in the list, also when this desktop calls it by another name. */
-  protected readonly timezones = computed(() =>
-    [...new Set([...Intl.supportedValuesOf('timeZone'), 'UTC', this.user().timezone ?? 'UTC'])]
-      .sort()
-      .map((zone) => ({ key: zone, value: zone })),
-  );
+  protected readonly timezones = computed(() => timeZoneOptions(this.user().timezone));
 
   protected change(field: string, value: unknown): void {
     this.record.update((record) => ({ ...record, [field]: value }));

@@ -32,6 +32,8 @@ const satellitesOf = (world: World): Collection<Satellite, SatelliteRow> => ({
   items: world.satellites,
   required: ['name', 'address', 'container_id'],
   unique: ['name'],
+  // The client has no fields for these, and must not take them away
+  form: (satellite) => ({ port: 22, api_key: 'sample-key', ...satellite }),
   row: ({ id, name, address, sync_method, timezone, container_id }, { user }) => ({
     id,
     name,
