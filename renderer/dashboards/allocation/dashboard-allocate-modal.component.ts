@@ -105,8 +105,7 @@ export class DashboardAllocateModalComponent {
         id: allocation.dashboard_tab_id,
         dashboard_tab_allocation: { ...allocation, id },
       });
-      const route = ['DashboardAllocations', 'edit', id];
-      this.onDone(isNew ? marker('created successfully') : marker('updated successfully'), isComplete, route);
+      this.onDone(isNew ? marker('created successfully') : marker('updated successfully'), isComplete);
     });
   }
 
@@ -140,9 +139,9 @@ export class DashboardAllocateModalComponent {
     return this.receivers.record()?.dashboard_tab_id === dashboard_tab_id;
   }
 
-  private onDone(message: string, isComplete: boolean, route: (string | number)[] = []): void {
+  private onDone(message: string, isComplete: boolean): void {
     const title = marker('Dashboard tab allocation');
-    this.noty.genericSuccess(this.translator.translate(message), this.translator.translate(title), route);
+    this.noty.genericSuccess(this.translator.translate(message), this.translator.translate(title));
     this.errors.set(null);
     if (isComplete) this.modals.close(modalId);
     this.triggerReloadEvent.emit(true);

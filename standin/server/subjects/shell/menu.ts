@@ -41,7 +41,6 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
         ['Maps', 'fas fa-map', 'map_module/maps/index', 'plan picture'],
         ['Create new map', 'fas fa-plus', 'map_module/maps/add'],
         ['Rotations', 'fas fa-sync-alt', 'map_module/rotations/index'],
-        ['Auto maps', 'fas fa-magic', 'automaps/index'],
         ['OpenStreetMap', 'fas fa-globe', 'openstreetmap_module/openstreetmap/index', 'location'],
         ['OpenStreetMap settings', 'fas fa-cog', 'openstreetmap_module/openstreetmap_settings/index', 'location'],
         ['Organizational charts', 'fas fa-sitemap', 'organizationalcharts/index'],
@@ -134,7 +133,6 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
         ['Commands', 'fas fa-terminal', 'commands/index'],
         ['Contacts', 'fas fa-user', 'contacts/index'],
         ['Contact groups', 'fas fa-users', 'contactgroups/index'],
-        ['Time periods', 'fas fa-clock', 'timeperiods/index'],
         ['User defined macros', 'fas fa-usd', 'macros/index'],
       ],
     },
@@ -158,7 +156,6 @@ const sections: Record<string, (Line | { group: string; icon: string; lines: Lin
     ['Host wizards', 'fas fa-hat-wizard', 'wizards/index'],
   ],
   Administration: [
-    ['Users', 'fas fa-user-shield', 'users/index'],
     {
       group: 'System health',
       icon: 'fas fa-heart-pulse',
