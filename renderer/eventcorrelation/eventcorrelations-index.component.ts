@@ -46,7 +46,7 @@ import { EventcorrelationsService } from './eventcorrelations.service';
             ></i>
           }
           @if (isFlagSet(row.Host.disabled)) {
-            <span class="badge vtx-setting ms-1">
+            <span class="badge border border-danger text-danger py-0 ms-1">
               <i class="fa-solid fa-plug" aria-hidden="true"></i> {{ 'DISABLED' | transloco }}
             </span>
           }

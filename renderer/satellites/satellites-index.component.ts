@@ -48,7 +48,8 @@ import { commandSigns } from '../monitoring/commands/command-signs';
     >
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" [title]="row.name">
-          {{ row.name }} <span class="badge vtx-setting">{{ 'ID' | transloco }} {{ row.id }}</span>
+          {{ row.name }}
+          <span class="badge border border-info text-info py-0">{{ 'ID' | transloco }} {{ row.id }}</span>
         </div>
         <div role="cell">{{ row.address }}</div>
         <div role="cell">{{ row.sync_method_name }}</div>

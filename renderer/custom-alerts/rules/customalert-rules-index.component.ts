@@ -46,7 +46,9 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
         <div role="cell" [title]="row.description">{{ row.description }}</div>
         <div role="cell" [title]="row.container">{{ row.container }}</div>
         <div role="cell">
-          <span class="badge vtx-setting">{{ (row.recursive ? 'Enabled' : 'Disabled') | transloco }}</span>
+          <span [class]="'badge vtx-tint ' + (row.recursive ? 'bg-success' : 'bg-danger')">{{
+            (row.recursive ? 'Enabled' : 'Disabled') | transloco
+          }}</span>
         </div>
       </ng-template>
     </vtx-list-page>

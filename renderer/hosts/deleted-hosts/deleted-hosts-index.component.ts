@@ -26,9 +26,9 @@ import { DeletedHostListParams, DeletedHostsService } from './deleted-hosts.serv
         <div role="cell" class="vtx-time">{{ row.DeletedHost.created }}</div>
         <div role="cell">
           @if (row.DeletedHost.perfdataDeleted) {
-            <span class="badge vtx-setting">{{ 'Yes' | transloco }}</span>
+            <span class="badge vtx-tint bg-success">{{ 'Yes' | transloco }}</span>
           } @else {
-            <span class="badge bg-info">{{ 'Pending' | transloco }}</span>
+            <span class="badge vtx-tint bg-info">{{ 'Pending' | transloco }}</span>
           }
         </div>
       </ng-template>

@@ -47,6 +47,7 @@ import type { CheckHistory } from './check-history';
           <div role="cell">
             <span
               [class]="'badge text-uppercase bg-' + history.kind.states[row.state]?.name"
+              [class.vtx-tint]="row.state === 0"
               [class.opacity-50]="!row.is_hardstate"
               >{{ (row.is_hardstate ? 'Hard' : 'Soft') | transloco }}</span
             >

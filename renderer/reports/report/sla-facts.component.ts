@@ -61,7 +61,10 @@ export const reflectionState = (hardStateOnly: Flag): string =>
         </div>
       }
       <div vtxFact="Consider downtimes">
-        <span class="badge vtx-setting">{{ (isSet(sla.consider_downtimes) ? 'Yes' : 'No') | transloco }}</span>
+        @let isConsidered = isSet(sla.consider_downtimes);
+        <span [class]="'badge vtx-tint ' + (isConsidered ? 'bg-success' : 'bg-danger')">{{
+          (isConsidered ? 'Yes' : 'No') | transloco
+        }}</span>
       </div>
       <div vtxFact="Reflection state">{{ reflectionState(sla.hard_state_only) | transloco }}</div>
       @if (withTimeperiod() && sla.timeperiod?.name) {

@@ -34,7 +34,7 @@ const examples = [
         <dl>
           @for (example of examples; track example.token) {
             <dt>
-              <span class="badge vtx-setting">{{ example.token }}</span>
+              <span class="badge vtx-tint bg-primary">{{ example.token }}</span>
             </dt>
             <dd>
               <code
