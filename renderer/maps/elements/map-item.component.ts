@@ -10,7 +10,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { randomUuid } from '../../shared/platform';
-import { MapPictures, missingPicture } from '../canvas/map-pictures';
+import { MapPictures } from '../canvas/map-pictures';
 import type { Mapitem, MapItemStatus } from '../maps.records';
 import { BlinkService } from './blink.service';
 import { objectKey } from './element-state';
@@ -26,7 +26,12 @@ import { isInCare, shortName } from './object-name';
   selector: 'vtx-map-item',
   // without a block around them: pictures without an address and names without a text take no room
   template: `
-    <img [attr.src]="look()?.address" [alt]="look()?.alt ?? ''" (error)="pictures.lose($event)" />
+    <img
+      [attr.src]="look()?.address"
+      [alt]="look()?.alt ?? ''"
+      [style.opacity]="look()?.opacity"
+      (error)="pictures.lose($event)"
+    />
     <span>{{ look()?.label }}</span>
   `,
   styleUrl: './labelled.scss',
@@ -51,11 +56,14 @@ export class MapItemComponent {
     if (!status || !side) return undefined;
     const { icon, icon_property } = status.data;
     const file = this.showsCare() ? icon_property : icon;
+    // Without a file there is no picture; it keeps the place of the one that it takes turns with
+    const drawn = iconset && (file || icon);
     const name = shortName(type, status.data);
     return {
       // the usual side needs no attribute
       side: side === 'bottom' ? undefined : side,
-      address: file ? this.pictures.shown(this.pictures.stateIcon(iconset, file)) : missingPicture,
+      address: drawn ? this.pictures.shown(this.pictures.stateIcon(iconset, drawn)) : undefined,
+      opacity: file ? undefined : 0,
       label: show_label ? name : '',
       alt: show_label ? '' : name,
     };
@@ -89,6 +97,8 @@ export class MapItemComponent {
     } else {
       this.blinking.unregisterObject(this.uuid);
     }
+    // In the editor a state is asked for once, whatever period the maps before it had
+    if (!this.refreshInterval()) this.reloading.unregisterItem(this.uuid);
   }
 
   private leave(): void {

@@ -33,6 +33,8 @@ import { lineName } from './object-name';
 
     div {
       block-size: 5px;
+      display: flex;
+      justify-content: center;
       position: absolute;
       top: 0;
     }
@@ -43,14 +45,12 @@ import { lineName } from './object-name';
       outline-offset: 2px;
     }
 
+    /* Whole, also where the line is shorter */
     span {
       color: #1d2430;
-      display: block;
+      flex: none;
       font-size: var(--vtx-text-sm);
-      overflow: hidden;
       padding-block-start: 6px;
-      text-align: center;
-      text-overflow: ellipsis;
       white-space: nowrap;
     }
 

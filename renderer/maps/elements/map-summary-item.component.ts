@@ -21,7 +21,7 @@ const usualSize = 100;
         [height]="size()"
         (error)="pictures.lose($event)"
       />
-      <span [style.max-inline-size.px]="size()">{{ item().show_label ? label() : '' }}</span>
+      <span [style.max-inline-size.px]="isBeside() ? null : size()">{{ item().show_label ? label() : '' }}</span>
     }
   `,
   styleUrl: './labelled.scss',
@@ -47,6 +47,8 @@ export class MapSummaryItemComponent {
     return size > 0 ? size : usualSize;
   });
   protected readonly side = computed(() => labelSide(this.item().label_possition));
+  /** There the name has one row with the icon; above and below it is as wide as that. */
+  protected readonly isBeside = computed(() => ['left', 'right'].includes(this.side() ?? ''));
   protected readonly label = computed(() => shortName(this.item().type, this.status()?.data ?? {}));
   protected readonly address = computed(() => {
     const { BitMaskHostState, BitMaskServiceState } = this.status()!.data;

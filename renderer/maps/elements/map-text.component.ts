@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { bbCodeToMarkup, TrustAsHtmlPipe } from '../../shared/markup';
 import type { Maptext } from '../maps.records';
 
@@ -16,5 +16,9 @@ import type { Maptext } from '../maps.records';
 })
 export class MapTextComponent {
   readonly item = input.required<Maptext>();
-  protected readonly markup = computed(() => bbCodeToMarkup(this.item().text));
+  /** A record without a text leaves the one that stands there. */
+  protected readonly markup = linkedSignal<string | null | undefined, string>({
+    source: () => this.item().text,
+    computation: (text, before) => (typeof text === 'string' ? bbCodeToMarkup(text) : (before?.value ?? '')),
+  });
 }

@@ -19,12 +19,16 @@ export const gadgetSize = ({ size_x, size_y }: Pick<Mapgadget, 'size_x' | 'size_
   height: numberOf(size_y) > 0 ? numberOf(size_y) : usual.height,
 });
 
+/** A gauge can't be drawn without one. */
+const hasScale = ({ datasource }: Partial<MapPerfdata>): boolean => Boolean(datasource?.setup);
+
 /** The chosen metric with its key; the first one while the service doesn't report it. */
 export function chosenMetric(
   perfdata: MapItemStatus['data']['Perfdata'],
   metric: string | null,
+  serves: (entry: MapPerfdata) => boolean = hasScale,
 ): [string, MapPerfdata] | undefined {
-  const entries = Object.entries(perfdata ?? {}).filter(([, entry]) => entry?.datasource?.setup);
+  const entries = Object.entries(perfdata ?? {}).filter(([, entry]) => entry && serves(entry));
   return entries.find(([key]) => key === metric) ?? entries[0];
 }
 
@@ -58,12 +62,16 @@ export interface GadgetInputs {
 }
 
 /** The live data of a gadget's service, and what all gadgets read from it. */
-export function gadgetState({ item, refreshInterval }: GadgetInputs, more: QueryParameters = {}) {
+export function gadgetState(
+  { item, refreshInterval }: GadgetInputs,
+  more: QueryParameters = {},
+  serves?: (entry: MapPerfdata) => boolean,
+) {
   const service = inject(MapItemBaseService);
   const translator = inject(Translator);
   const state = elementState({ item, refreshInterval, read: (object) => service.getMapItem(object, more) });
   const data = computed(() => state.value()?.data);
-  const metric = computed(() => chosenMetric(data()?.Perfdata, item().metric));
+  const metric = computed(() => chosenMetric(data()?.Perfdata, item().metric, serves));
   return {
     data,
     /** Nothing where the service isn't monitored. */

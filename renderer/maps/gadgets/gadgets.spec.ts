@@ -48,9 +48,11 @@ describe('gadgets', () => {
   });
 
   it('keep the last value while a check reports none, and not that of another service', async () => {
-    let Perfdata: Record<string, MapPerfdata> = { load: metric({ current: 5, unit: '%' }) };
+    // Only gauges need a scale
+    const load = { ...metric({ current: 5, unit: '%' }), datasource: undefined };
+    let Perfdata: object = { rta: metric({ current: 1 }), load };
     const states = { getMapItem: () => of({ allowView: true, data: { Perfdata } }) };
-    const item = { id: 1, map_id: 1, type: 'service', object_id: 1, metric: null };
+    const item = { id: 1, map_id: 1, type: 'service', object_id: 1, metric: 'load' };
     const screen = await openScreen(PerfdataTextItemComponent, {
       inputs: { item, refreshInterval: 10 },
       providers: [MapFreshness, { provide: MapItemBaseService, useValue: states }],

@@ -30,7 +30,7 @@ const textColours: Readonly<Record<string, string>> = {
 export class PerfdataTextItemComponent {
   readonly item = input.required<Mapgadget>();
   readonly refreshInterval = input(0);
-  private readonly gadget = gadgetState(this);
+  private readonly gadget = gadgetState(this, {}, () => true);
   protected readonly colour = computed(() => textColours[this.gadget.data()?.color ?? ''] ?? '#337ab7');
   protected readonly text = computed(() => {
     const [key, entry] = this.gadget.lastMetric().metric ?? [];

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { bbCodeToMarkup } from './bb-code';
 import { ContentLinks, linkTarget } from './content-links';
+import { HtmlspecialcharsPipe } from './htmlspecialchars.pipe';
 import { LinkedTextComponent } from './linked-text.component';
 import { sanitiseMarkup } from './sanitise';
 
@@ -25,6 +26,10 @@ describe('shown markup', () => {
   ])('%s', (_name, markup, safe) => {
     expect(sanitiseMarkup(markup)).toBe(safe);
   });
+});
+
+it('shows a text as it stands', () => {
+  expect(new HtmlspecialcharsPipe().transform(`a<b & "c's"`)).toBe('a&lt;b &amp; &quot;c&#039;s&quot;');
 });
 
 describe('a picture in shown markup', () => {
