@@ -58,12 +58,14 @@ import { addressOf, rotationOf } from './rotation';
           {{ 'Back' | transloco }}
         </button>
       </ng-container>
-      <vtx-map-view
-        *vtxLoaded="shown; let answer"
-        [mapId]="+answer.map.Map.id"
-        [rotate]="isTurning()"
-        [tellsAge]="false"
-      />
+      @if (mapId()) {
+        <vtx-map-view
+          *vtxLoaded="shown; let answer"
+          [mapId]="+answer.map.Map.id"
+          [rotate]="isTurning()"
+          [tellsAge]="false"
+        />
+      }
     </vtx-page>
   `,
   // only the head of the page is left there
@@ -81,8 +83,8 @@ export class MapeditorsViewComponent {
   protected readonly isTurning = computed(() => this.turns().interval > 0);
   protected readonly permissions = inject(PermissionsService);
   protected readonly mapId = linkedSignal(() => Number(this.id()));
-  /** In the rotation; a map can have several turns. */
-  private readonly position = linkedSignal(() => Math.max(0, this.turns().maps.indexOf(this.id())));
+  /** In the rotation, where a map can have several turns: it goes on whatever the address says of the mode. */
+  private position = 0;
   protected readonly details = new Loaded({
     load: () => {
       const request = this.mapeditors.loadMapDetails(this.mapId());
@@ -130,8 +132,9 @@ export class MapeditorsViewComponent {
 
   private showNext(): void {
     const { maps } = this.turns();
-    this.position.update((position) => (position + 1) % maps.length);
-    const next = Number(maps[this.position()]);
-    if (next) this.mapId.set(next);
+    this.position = this.position + 1 < maps.length ? this.position + 1 : 0;
+    const next = Number(maps[this.position]);
+    if (next === this.mapId()) this.details.load();
+    else if (next) this.mapId.set(next);
   }
 }

@@ -81,3 +81,20 @@ it('shows a map once the changes that were made in its editor are stored', async
   await screen.answer(path('view/1'), view(1));
   expect(element()).not.toBeNull();
 });
+
+it('goes on with its rotation after a change of the mode, and asks again for a map that follows itself', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true });
+  const answerNext = async (id: number): Promise<void> => {
+    vi.advanceTimersByTime(60_000);
+    await screen.answer(path(`mapDetails/${id}`), details(id));
+  };
+  screen = await openScreen(MapeditorsViewComponent, {
+    inputs: { id: '1', rotation: '1,2,1,1,3', interval: '60' },
+    answers: { [path('mapDetails/1')]: details(1) },
+  });
+  await answerNext(2);
+  await answerNext(1);
+  await screen.change({ id: '1', fullscreen: 'true' });
+  await answerNext(1);
+  await answerNext(3);
+});
