@@ -22,6 +22,21 @@ export const backgroundModalId = 'changeBackgroundModal';
     >
       <ng-template #body>
         <div class="vtx-fields">
+          @if (editor.map()?.background) {
+            <div class="remove" [class.broken]="brokenImageDetected()">
+              <i class="fa-solid fa-triangle-exclamation" aria-hidden="true"></i>
+              <div>
+                <strong>{{ 'Remove background from map!' | transloco }}</strong>
+                @if (brokenImageDetected()) {
+                  <p>{{ 'The picture of this map is no longer on the server.' | transloco }}</p>
+                }
+                <p>{{ 'If no background image is desired, it can be removed here' | transloco }}</p>
+              </div>
+              <button type="button" class="btn btn-default" (click)="editor.resetBackground()">
+                {{ 'Remove background' | transloco }}
+              </button>
+            </div>
+          }
           <div>
             <vtx-picture-tiles
               *vtxLoaded="galleries.backgroundTiles; let tiles"
@@ -40,21 +55,6 @@ export const backgroundModalId = 'changeBackgroundModal';
             [limit]="editor.maxUploadLimit()"
             (uploaded)="take($event)"
           />
-          @if (editor.map()?.background) {
-            <div class="remove" [class.broken]="brokenImageDetected()">
-              <i class="fa-solid fa-triangle-exclamation" aria-hidden="true"></i>
-              <div>
-                <strong>{{ 'Remove background from map!' | transloco }}</strong>
-                @if (brokenImageDetected()) {
-                  <p>{{ 'The picture of this map is no longer on the server.' | transloco }}</p>
-                }
-                <p>{{ 'If no background image is desired, it can be removed here' | transloco }}</p>
-              </div>
-              <button type="button" class="btn btn-default" (click)="editor.resetBackground()">
-                {{ 'Remove background' | transloco }}
-              </button>
-            </div>
-          }
         </div>
       </ng-template>
     </vtx-modal>

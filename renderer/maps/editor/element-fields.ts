@@ -3,7 +3,8 @@ import type { Inseparable } from '../../shared/forms';
 import type { FieldErrors } from '../../shared/requests';
 import { marker } from '../../shared/translation/marker';
 import type { ElementKind } from '../elements/element-kinds';
-import { type ElementFields, type GadgetKind, MapLabelPositions } from '../maps.records';
+import { summarySize } from '../elements/map-summary-item.component';
+import { type ElementFields, type GadgetKind, type MapElement, MapItemTypes, MapLabelPositions } from '../maps.records';
 
 const empty: ElementFields = {
   x: 0,
@@ -61,16 +62,32 @@ export const isComplete = (item: object, fields: Partial<ElementFields>): boolea
   !Object.values(fields).includes('') &&
   (fields.object_id !== null || fields.type === 'stateless');
 
-/** What a form sends: the fields that its kind of element has. */
-export function sentFields({ fresh }: ElementKind, item: object, fields: ElementFields): Partial<ElementFields> {
+/** What a form sends: the fields that its kind of element has, of a new one without those that nobody has chosen. */
+export function sentFields(
+  { fresh }: ElementKind,
+  item: Partial<MapElement>,
+  fields: ElementFields,
+): Partial<ElementFields> {
   const names = [...placeFields(item), 'z_index', ...Object.keys(fresh)] as (keyof ElementFields)[];
   const sent = Object.fromEntries(names.map((name) => [name, fields[name]])) as Partial<ElementFields>;
   if (sent.type === 'stateless') sent.object_id = null;
   // a text that has never had a size gets the server's
   if (sent.font_size === null && !(item as Partial<ElementFields>).font_size) delete sent.font_size;
-  if ('size_x' in sent) Object.assign(sent, { size_x: numberOf(sent.size_x), size_y: numberOf(sent.size_y) });
+  if (item.id) return sent;
+  if (!sent.type) delete sent.type;
+  if (!sent.icon) delete sent.icon;
+  if (sent.object_id === null && sent.type !== 'stateless') delete sent.object_id;
   return sent;
 }
+
+/** A summary item that has never had a size has the one that it is drawn in. */
+export const withDrawnSize = <Element extends Partial<MapElement & ElementFields>>(
+  { type }: ElementKind,
+  element: Element,
+): Element =>
+  type === MapItemTypes.SUMMARYITEM && 'size_x' in element
+    ? { ...element, size_x: summarySize(element.size_x) }
+    : element;
 
 /** Who moves an element on one axis means the place, not half of where somebody else has put it. */
 export const inseparableFields: Inseparable<ElementFields> = [

@@ -63,6 +63,7 @@ export class MapeditorsEditComponent {
   private readonly noty = inject(NotyService);
   private readonly transloco = inject(TranslocoService);
   private readonly question = inject(EditorQuestion);
+  private readonly galleries = inject(MapGalleries);
   protected readonly freshness = inject(MapFreshness);
   protected readonly kinds = elementKinds;
   protected readonly formId = elementFormId;
@@ -75,8 +76,14 @@ export class MapeditorsEditComponent {
   /** Of a line that has no end yet. */
   protected readonly lineStart = signal<Point | undefined>(undefined);
   protected readonly backgroundEditEnabled = signal(false);
-  protected readonly backgroundItem = computed((): BackgroundItem | undefined => {
+  protected readonly map = computed(() => {
     const map = this.editor.map();
+    return map?.background && this.galleries.deletedBackgrounds().has(map.background)
+      ? { ...map, background: null }
+      : map;
+  });
+  protected readonly backgroundItem = computed((): BackgroundItem | undefined => {
+    const map = this.map();
     if (!map?.background) return undefined;
     const place = { x: numberOf(map.background_x), y: numberOf(map.background_y) };
     const size = { size_x: numberOf(map.background_size_x), size_y: numberOf(map.background_size_y) };

@@ -9,6 +9,8 @@ import { shortName } from './object-name';
 
 const usualSize = 100;
 
+export const summarySize = (size: unknown): number => (numberOf(size) > 0 ? numberOf(size) : usualSize);
+
 /** The states of all that is behind an object, as one picture that the server draws. */
 @Component({
   selector: 'vtx-map-summary-item',
@@ -42,10 +44,7 @@ export class MapSummaryItemComponent {
     const status = this.state.value();
     return status?.allowView ? status : undefined;
   });
-  protected readonly size = computed(() => {
-    const size = numberOf(this.item().size_x);
-    return size > 0 ? size : usualSize;
-  });
+  protected readonly size = computed(() => summarySize(this.item().size_x));
   protected readonly side = computed(() => labelSide(this.item().label_possition));
   /** There the name has one row with the icon; above and below it is as wide as that. */
   protected readonly isBeside = computed(() => ['left', 'right'].includes(this.side() ?? ''));
