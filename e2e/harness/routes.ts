@@ -2,6 +2,7 @@ import type { SampleServer } from './server';
 
 interface Route {
   path?: string;
+  redirectTo?: string;
   children?: Route[];
 }
 
@@ -9,7 +10,8 @@ interface Route {
 const matched = ['map_module/mapeditors/view/:id'];
 
 function pathsOf(routes: readonly Route[], parent = ''): string[] {
-  return routes.flatMap(({ path = '', children = [] }) => {
+  return routes.flatMap(({ path = '', redirectTo, children = [] }) => {
+    if (redirectTo) return [];
     const whole = [parent, path].filter((part) => part !== '').join('/');
     return [whole, ...pathsOf(children, whole)];
   });

@@ -91,6 +91,12 @@ export const coreRoutes: Routes = [
   ...objectRoutes,
 ];
 
+/** An address for copies that names nothing to copy leads to the list. */
+const copiesOfNothing: Routes = [...moduleRoutes, ...coreRoutes].flatMap(({ path = '' }) => {
+  const list = /^(.+)\/copy\/:ids$/.exec(path)?.[1];
+  return list ? [{ path: `${list}/copy`, pathMatch: 'full', redirectTo: `/${list}/index` }] : [];
+});
+
 const notFound: Routes = [
   {
     path: '**',
@@ -98,4 +104,4 @@ const notFound: Routes = [
   },
 ];
 
-export const routes: Routes = [...moduleRoutes, ...coreRoutes, ...developmentRoutes, ...notFound];
+export const routes: Routes = [...moduleRoutes, ...coreRoutes, ...copiesOfNothing, ...developmentRoutes, ...notFound];
