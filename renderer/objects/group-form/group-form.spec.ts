@@ -81,4 +81,9 @@ it('shows what was refused of a copied group under its name, and only on its car
   const cards = [...element.querySelectorAll('vtx-row-card')].map((card) => card.querySelector('.invalid-feedback'));
   expect(cards.map((message) => message?.textContent)).toEqual([undefined, 'Taken']);
   expect(element.querySelector<HTMLInputElement>('#name1')!.value).toBe('Weekends');
+  // A refusal that brings no rows back takes none away
+  element.querySelector<HTMLElement>('button[type=submit]')!.click();
+  expectRequest('/contactgroups/copy/.json').flush({ result: [] }, { status: 400, statusText: '' });
+  await fixture.whenStable();
+  expect(element.querySelector<HTMLInputElement>('#name1')?.value).toBe('Weekends');
 });

@@ -20,7 +20,7 @@ export function batchResult<Row extends BatchRow>(
     catchError((failure: unknown) => {
       if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
       const rows = (failure.error as { result?: unknown } | null)?.result;
-      if (!Array.isArray(rows)) return of(refusalOf(failure));
+      if (!Array.isArray(rows) || rows.length === 0) return of(refusalOf(failure));
       takeRows(rows as Row[]);
       const errors = (rows as Row[]).flatMap((row, index) => (row.Error ? [[String(index), row.Error] as const] : []));
       return of<WriteResult<unknown>>({ success: false, data: Object.fromEntries(errors) });
