@@ -31,7 +31,7 @@ test('from a new agreement to its monthly report, to when and why it was broken,
   await page.getByRole('link', { name: 'Generate report' }).click();
   await page.getByRole('button', { name: 'Generate report' }).click();
   const report = page.locator('vtx-report-page article');
-  await expect(report.getByRole('heading', { name: 'Customer portal' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Customer portal' })).toBeVisible();
 
   await report.locator('.text-danger').getByRole('link').first().click();
   await expect(page.getByRole('heading', { name: /SLA (Host|Service) Status Log/ })).toBeVisible();

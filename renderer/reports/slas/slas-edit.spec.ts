@@ -17,6 +17,10 @@ it.each([
   expect(toSlaRecord(form).report_format).toBe(report_format);
 });
 
+it('sends back a description that the server has as null', () => {
+  expect(toSlaRecord(toSlaForm({ ...freshSla(), description: null })).description).toBeNull();
+});
+
 it('leads from a new agreement to its hosts, from where no way leads back into the empty form', async () => {
   const screen = await openScreen(SlasEditComponent, {
     answers: { '/containers/loadContainers.json': { containers: [] } },

@@ -37,7 +37,6 @@ export type SlaForm = SlaRecord & {
 
 export const toSlaForm = (record: SlaRecord): SlaForm => ({
   ...record,
-  description: record.description ?? '',
   hard_state_only: Number(record.hard_state_only),
   formats: [ReportFormats.REPORT_FORMAT_PDF, ReportFormats.REPORT_FORMAT_CSV].filter(
     (format) => record.report_format & format,

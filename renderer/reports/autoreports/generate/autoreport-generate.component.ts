@@ -22,17 +22,12 @@ import type { AutoreportAnswer, AutoreportRequest } from './made-report.records'
       section="Autoreport Module"
       fallback="/autoreport_module/autoreports/index"
       objectLabel="Auto report"
+      [reportName]="report.made()?.answer?.report?.autoreport?.name"
       [report]="report"
     >
       <ng-template [vtxReport]="report" let-made>
         @let report = made.answer.report;
-        <vtx-report-head
-          [heading]="report.autoreport.name ?? ''"
-          [timeperiod]="report.autoreport.timeperiod"
-          [logoUrl]="made.answer.logoUrl"
-        >
-          {{ made.sent.Autoreport.from_date }} – {{ made.sent.Autoreport.to_date }}
-        </vtx-report-head>
+        <vtx-report-head [timeperiod]="report.autoreport.timeperiod" [logoUrl]="made.answer.logoUrl" />
         <vtx-autoreport-document [report]="report" />
       </ng-template>
     </vtx-report-page>

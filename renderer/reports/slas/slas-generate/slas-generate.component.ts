@@ -34,6 +34,7 @@ import { SlaReportDocumentComponent } from './sla-report-document.component';
       section="Service Level Agreements"
       fallback="/sla_module/slas/index"
       objectLabel="SLA"
+      [reportName]="report.made()?.answer?.sla?.name"
       [report]="report"
     >
       <vtx-field
@@ -57,12 +58,7 @@ import { SlaReportDocumentComponent } from './sla-report-document.component';
       </vtx-field>
       <ng-template [vtxReport]="report" let-made>
         @let report = made.answer.report;
-        <vtx-report-head
-          [heading]="made.answer.sla.name"
-          [timeperiod]="report.timeperiod"
-          [logoUrl]="made.answer.logoUrl"
-        >
-          <p>{{ made.sent.Sla.from_date }} – {{ made.sent.Sla.to_date }}</p>
+        <vtx-report-head [timeperiod]="report.timeperiod" [logoUrl]="made.answer.logoUrl">
           <vtx-sla-facts [withTimeperiod]="false" [sla]="made.answer.sla" />
         </vtx-report-head>
         <vtx-sla-report-document [made]="made" />

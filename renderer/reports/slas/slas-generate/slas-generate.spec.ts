@@ -49,6 +49,9 @@ const open = async (saved = vi.fn()): Promise<Screen<SlasGenerateComponent>> => 
   return screen;
 };
 
+const tabs = ({ element }: Screen<SlasGenerateComponent>): string[] =>
+  [...element.querySelectorAll('[role=tab]')].map((tab) => tab.textContent.trim());
+
 it('keeps a shown report as it was made, whatever the form says by then', async () => {
   const screen = await open();
   await screen.click('Generate report');
@@ -59,14 +62,14 @@ it('keeps a shown report as it was made, whatever the form says by then', async 
     ['1 day', '23 hours', '1 hour', '0', '99%', '100%', 'PASSED'],
     ['Not calculated'],
   ];
-  expect(screen.rows().slice(1)).toEqual(rows);
+  expect(screen.rows()).toEqual(rows);
   const outages = screen.element.querySelector('a[href*=status_hosts_log]')!;
   expect(outages.getAttribute('href')).toBe('/sla_module/sla_availability_status_hosts_log/index/1?from=100&to=200');
 
   await screen.click('Configuration');
   await screen.click('Hosts');
   await screen.click('Report');
-  expect(screen.rows().slice(1)).toEqual(rows);
+  expect(screen.rows()).toEqual(rows);
 });
 
 it('fetches a file with what was asked for, under a name without folders, and is free again after a failure', async () => {
@@ -103,7 +106,10 @@ it('says what the server refuses, at the field or above the form', async () => {
   await screen.answer(path, refusal, 400);
   expect(screen.text('.invalid-feedback')).toBe('Ends too early');
   expect(screen.text('.alert')).toBe('Nothing to evaluate');
-  expect(screen.text()).not.toContain('Configuration');
+  expect(tabs(screen)).toEqual(['Configuration']);
+
+  await screen.click('Generate report');
+  expect(screen.text(), 'neither is said of the next attempt').not.toMatch(/Ends too early|Nothing to evaluate/);
 });
 
 it.each([{}, null, { report: {} }])(
@@ -112,9 +118,9 @@ it.each([{}, null, { report: {} }])(
     const screen = await open();
     await screen.click('Generate report');
     await screen.answer(path, odd);
-    expect(screen.text()).not.toContain('Configuration');
+    expect(tabs(screen)).toEqual(['Configuration']);
     await screen.click('Generate report');
     await screen.answer(path, answer);
-    expect(screen.text()).toContain('Configuration');
+    expect(tabs(screen)).toEqual(['Configuration', 'Report']);
   },
 );

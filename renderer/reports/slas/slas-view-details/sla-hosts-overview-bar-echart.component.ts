@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { ChartComponent } from '../../../shared/charts/chart.component';
 import { Translator } from '../../../shared/translation/translator.service';
 import type { DetailedSla } from '../slas.records';
@@ -7,11 +7,7 @@ import { worstHostsBar } from './sla-charts';
 @Component({
   selector: 'vtx-sla-hosts-overview-bar-echart',
   imports: [ChartComponent],
-  template: `<vtx-chart
-    [options]="options()"
-    [description]="description()"
-    (picked)="picked.emit($event.dataIndex)"
-  />`,
+  template: `<vtx-chart [options]="options()" [description]="description()" />`,
   styles: `
     :host {
       block-size: 100%;
@@ -21,8 +17,6 @@ import { worstHostsBar } from './sla-charts';
 })
 export class SlaHostsOverviewBarEchartComponent {
   readonly sla = input.required<DetailedSla>();
-  /** The place of the clicked host among the ten. */
-  readonly picked = output<number>();
   private readonly translator = inject(Translator);
   private readonly translate = (text: string): string => this.translator.translate(text);
   protected readonly options = computed(() => worstHostsBar(this.sla(), this.translate));

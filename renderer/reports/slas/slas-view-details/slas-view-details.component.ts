@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent, MenuButtonComponent, MenuEntry } from '../../../shared/actions';
 import { ContainersService } from '../../../shared/containers';
@@ -62,7 +61,6 @@ export class SlasViewDetailsComponent {
   private readonly slas = inject(SlasService);
   private readonly allContainers = inject(ContainersService);
   private readonly permissions = inject(PermissionsService);
-  private readonly router = inject(Router);
   private readonly translator = inject(Translator);
   /** The ten worst hosts come by name only; the table tells who they are. */
   private readonly hostIds = new Map<string, number>();
@@ -168,11 +166,6 @@ export class SlasViewDetailsComponent {
 
   constructor() {
     leaveOnRefusal(this.list.failure);
-  }
-
-  protected openWorst(place: number): void {
-    const page = this.worst()[place]?.page;
-    if (page) void this.router.navigateByUrl(page);
   }
 
   /** The host's log; of a host that no table has shown yet, the hosts of this name. */

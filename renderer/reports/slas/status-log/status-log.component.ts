@@ -32,8 +32,8 @@ export class StatusLogComponent {
   protected readonly isCalculated = isCalculated;
   protected readonly columns: Column[] = [
     { heading: marker('Evaluation range'), width: 9.5 },
-    { heading: marker('State summary'), width: 12, grow: 1 },
-    { heading: marker('Outage overview'), width: 12, grow: 2 },
+    { heading: marker('State summary'), width: 20, grow: 1 },
+    { heading: marker('Outage overview'), width: 14, grow: 1 },
     { heading: marker('Goal (%)'), width: 5, align: 'end' },
     { heading: marker('Achieved (%)'), width: 7, align: 'end' },
     { heading: marker('Status'), width: 6.5 },
