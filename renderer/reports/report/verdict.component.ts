@@ -9,6 +9,12 @@ export const isCalculated = (figure: number | string | null | undefined): boolea
 
 export const hasPassed = (state: string): boolean => state !== 'danger';
 
+export const verdictIcons: Record<VerdictState, string> = {
+  success: 'fa-solid fa-circle-check',
+  warning: 'fa-solid fa-triangle-exclamation',
+  danger: 'fa-solid fa-circle-xmark',
+};
+
 const words: readonly unknown[] = ['success', 'warning', 'danger'] satisfies VerdictState[];
 const isWord = (value: unknown): value is VerdictState => words.includes(value);
 

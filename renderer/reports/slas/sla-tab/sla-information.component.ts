@@ -1,7 +1,14 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PermissionsService } from '../../../shared/permissions/permissions.service';
-import { FactComponent, hasPassed, SlaFactsComponent, VerdictComponent, WeekRangesComponent } from '../../report';
+import {
+  FactComponent,
+  hasPassed,
+  SlaFactsComponent,
+  VerdictComponent,
+  verdictIcons,
+  WeekRangesComponent,
+} from '../../report';
 import type { ShownSla } from '../slas.records';
 import { LoggedKind, statusLogs } from '../status-log/status-logs';
 import type { EvaluationDates, SlaObjectEvaluation } from './sla-information.records';
@@ -22,6 +29,7 @@ export class SlaInformationComponent {
   readonly dates = input<EvaluationDates>();
   private readonly permissions = inject(PermissionsService);
   protected readonly hasPassed = hasPassed;
+  protected readonly verdictIcons = verdictIcons;
   protected readonly log = computed(() => {
     const { permission, route } = statusLogs[this.kind()];
     return this.permissions.may(permission) ? `${route}/${this.objectId()}` : '';

@@ -4,17 +4,11 @@ import { HostsService } from '../../../hosts/hosts.service';
 import type { BrowserTab } from '../../../monitoring/object-page';
 import { ServicesService } from '../../../services/services.service';
 import { marker } from '../../../shared/translation/marker';
-import { isCalculated } from '../../report/verdict.component';
+import { isCalculated, verdictIcons } from '../../report/verdict.component';
 import type { VerdictState } from '../../report/reports.records';
 
 /** How the agreement of a host or service stands; false where there is none. */
 export type SlaOverview = { state: VerdictState; determined_availability_percent: number } | false;
-
-const icons: Record<VerdictState, string> = {
-  success: 'fa-solid fa-circle-check',
-  warning: 'fa-solid fa-triangle-exclamation',
-  danger: 'fa-solid fa-circle-xmark',
-};
 
 const tab = (load: (id: number) => Observable<unknown>): Omit<BrowserTab<SlaOverview>, 'component' | 'inputs'> => ({
   key: 'SLA',
@@ -24,7 +18,7 @@ const tab = (load: (id: number) => Observable<unknown>): Omit<BrowserTab<SlaOver
     overview && isCalculated(overview.determined_availability_percent)
       ? `${overview.determined_availability_percent} %`
       : marker('SLA'),
-  iconOf: (overview) => (overview ? icons[overview.state] : ''),
+  iconOf: (overview) => (overview ? verdictIcons[overview.state] : ''),
   colour: (overview) => (overview ? overview.state : 'success'),
   module: 'SLAModule',
   load: ({ id }) => load(id) as Observable<SlaOverview>,
