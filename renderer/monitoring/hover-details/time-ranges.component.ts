@@ -20,13 +20,13 @@ import { dayNames, TimeperiodDetails, weekOf } from './week';
   `,
   styles: `
     :host {
-      display: block;
+      column-gap: var(--vtx-space-2);
+      display: grid;
+      grid-template-columns: minmax(max-content, 5fr) minmax(max-content, 7fr);
     }
 
     div {
-      display: grid;
-      gap: var(--vtx-space-2);
-      grid-template-columns: 5fr 7fr;
+      display: contents;
     }
 
     time {
