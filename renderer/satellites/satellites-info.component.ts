@@ -61,17 +61,15 @@ export class SatellitesInfoComponent {
     { heading: marker('Hardware'), width: 16, grow: 2 },
     {
       heading: marker('Number of hosts'),
-      icon: 'fa-solid fa-desktop',
       sort: 'SatelliteInformation.number_of_hosts',
       align: 'end',
-      width: 4,
+      width: 8,
     },
     {
       heading: marker('Number of services'),
-      icon: 'fa-solid fa-gears',
       sort: 'SatelliteInformation.number_of_services',
       align: 'end',
-      width: 4,
+      width: 9,
     },
     { heading: marker('Last update'), sort: 'SatelliteInformation.modified', width: 6.5, grow: 1 },
   ];

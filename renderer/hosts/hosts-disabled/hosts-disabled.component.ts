@@ -34,12 +34,7 @@ export class HostsDisabledComponent {
   protected readonly tabs = hostListTabs('/hosts/disabled');
   private readonly names = hostNameColumns();
   protected readonly columns: Column[] = [
-    {
-      heading: marker('Hoststatus'),
-      icon: 'fa-solid fa-desktop',
-      sort: 'Hoststatus.current_state',
-      width: 3,
-    },
+    { heading: marker('Hoststatus'), sort: 'Hoststatus.current_state', overBoxes: true, width: 3.75 },
     this.names.name,
     this.names.address,
     { heading: marker('Hosttemplate name'), sort: 'Hosttemplates.name', width: 10, grow: 1 },

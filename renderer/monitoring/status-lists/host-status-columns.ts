@@ -9,6 +9,7 @@ const columns: NamedColumn[] = [
     icon: 'fa-solid fa-desktop',
     sort: 'Hoststatus.current_state',
     width: 2.5,
+    overBoxes: true,
     marks: true,
   },
   {

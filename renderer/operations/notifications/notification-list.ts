@@ -46,7 +46,7 @@ export function notificationList(
       ...ofServiceList({ heading: marker('Service'), sort: 'servicename', width: 8, grow: 1 }),
       { heading: marker('Date'), sort: `${model}.start_time`, width: 9.5 },
       { heading: marker('Contact'), sort: 'Contacts.name', width: 8, grow: 1 },
-      { heading: marker('Notification Method'), sort: 'Commands.name', width: 10, grow: 1, yields: 1 },
+      { heading: marker('Notification Method'), sort: 'Commands.name', width: 10, grow: 1 },
       { heading: marker('Notification Reason'), sort: `${model}.reason_type`, width: 9.5 },
       { heading: marker('Output'), sort: `${model}.output`, width: 10, grow: 3 },
     ],

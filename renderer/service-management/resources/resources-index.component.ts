@@ -104,7 +104,6 @@ export class ResourcesIndexComponent {
       filter: { kind: 'text', placeholder: marker('Filter by description') },
       width: 4.25,
       grow: 1.4,
-      yields: 1,
     },
     { heading: marker('User'), width: 6.5, grow: 1.35 },
     // Narrower, a row would be as high as its comment is long

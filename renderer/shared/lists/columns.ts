@@ -8,8 +8,10 @@ export interface Column {
   /** Its text, or its tooltip when it has an icon. */
   heading: string;
   icon?: string;
-  /** A letter or two in place of the text, which becomes the tooltip. */
+  /** A letter or two in place of the text, which becomes the tooltip. With an icon they stand beside it. */
   short?: string;
+  /** For the first column: its heading stands above the boxes of the rows, too. */
+  overBoxes?: true;
   /** Explains the heading, which gets a sign for it. */
   help?: string;
   /** What the server sorts by; without it the column can't be sorted. */
@@ -24,11 +26,6 @@ export interface Column {
   align?: 'end';
   /** The row template draws its cell all the same; the table leaves it out. */
   hidden?: boolean;
-  /**
-   * Gives way where the window is too narrow for all columns, the lowest number first. The row's details have to tell its
-   * value, too.
-   */
-  yields?: number;
   /** Says how the row is, such as its state: stays in sight beside its name while the table is scrolled sideways. */
   marks?: true;
   /** Without this right the column isn't there. */
@@ -56,41 +53,23 @@ export interface TableLayout {
   leastWidth: string;
 }
 
-const sumOf = (columns: readonly Column[]): number => columns.reduce((sum, { width }) => sum + width, 0);
-
-/** The columns that there is room for: others than those that yield stay in any case. */
-function fitting(columns: readonly Column[], room: number): readonly Column[] {
-  const yielding = columns.filter((column) => column.yields !== undefined);
-  const [first] = yielding.sort((one, other) => one.yields! - other.yields!);
-  if (!first || sumOf(columns) <= room) return columns;
-  return fitting(
-    columns.filter((column) => column !== first),
-    room,
-  );
-}
-
-/** `room` is the width that the table has, in rem. */
 export function tableLayout(
   all: readonly Column[],
-  {
-    selectable = false,
-    rowButtons = 0,
-    room = Infinity,
-  }: { selectable?: boolean; rowButtons?: 0 | 1 | 2; room?: number },
+  { selectable = false, rowButtons = 0 }: { selectable?: boolean; rowButtons?: 0 | 1 | 2 },
 ): TableLayout {
   const menuWidth = menuWidths[rowButtons];
-  const besides = (selectable ? selectionWidth : 0) + menuWidth;
-  const columns = fitting(
-    all.filter((column) => !column.hidden),
-    room - besides,
-  );
+  const columns = all.filter((column) => !column.hidden);
   const firstCell = selectable ? 2 : 1;
   const hidden = all.flatMap((column, index) => (columns.includes(column) ? [] : [`without-${index + firstCell}`]));
   // The server sorts it by a name, whatever the objects are called
   const naming = columns.find(({ sort }) => /name$/i.test(sort ?? ''));
   const marking = columns.find(({ marks }) => marks);
   const placeOf = (column: Column): number => all.indexOf(column) + firstCell;
-  const tracks = columns.map(({ width, grow }) => (grow ? `minmax(${width}rem, ${grow}fr)` : `${width}rem`));
+  // Without boxes the heading needs their room all the same
+  const widthOf = ({ width, overBoxes }: Column): number => width + (overBoxes && !selectable ? selectionWidth : 0);
+  const tracks = columns.map((column) =>
+    column.grow ? `minmax(${widthOf(column)}rem, ${column.grow}fr)` : `${widthOf(column)}rem`,
+  );
   if (selectable) tracks.unshift(`${selectionWidth}rem`);
   if (menuWidth) tracks.push(`${menuWidth}rem`);
   return {
@@ -102,6 +81,6 @@ export function tableLayout(
       ' ',
     ),
     tracks: tracks.join(' '),
-    leastWidth: `${sumOf(columns) + besides}rem`,
+    leastWidth: `${columns.reduce((sum, column) => sum + widthOf(column), selectable ? selectionWidth : 0) + menuWidth}rem`,
   };
 }

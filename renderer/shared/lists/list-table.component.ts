@@ -23,7 +23,7 @@ import type { RowAction } from './actions';
 import { Column, tableLayout } from './columns';
 import { ItemSelectComponent } from './item-select.component';
 import { GradualRows } from './gradual-rows';
-import { rowId, ShownList } from './list-options';
+import { rowId, ShownList, SortChange } from './list-options';
 import { RowKeysDirective } from './row-keys.directive';
 import type { RowContext, RowDetailsTemplateDirective } from './row-template.directive';
 import { SelectionServiceService } from './selection.service';
@@ -72,10 +72,10 @@ export class ListTableComponent<Row> {
   );
   private menuButton: HTMLElement | null | undefined;
   private menuPlace = -1;
+  private lastSort: SortChange | undefined;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly permissions = inject(PermissionsService);
 
-  private readonly mayYield = computed(() => this.columns().some((column) => column.yields !== undefined));
   protected readonly layout = computed(() =>
     tableLayout(
       this.columns().map((column) => {
@@ -85,7 +85,6 @@ export class ListTableComponent<Row> {
       {
         selectable: this.selectable(),
         rowButtons: this.rowActions().length === 0 ? 0 : this.mainAction() ? 2 : 1,
-        ...(this.mayYield() && { room: this.room() }),
       },
     ),
   );
@@ -113,8 +112,6 @@ export class ListTableComponent<Row> {
         this.isWide.set(table.offsetWidth > this.element.clientWidth);
         this.room.set(this.element.clientWidth / parseFloat(getComputedStyle(document.documentElement).fontSize));
       };
-      // Before the first picture: else columns would show for a moment that there is no room for
-      if (this.mayYield()) measure();
       const observer = new ResizeObserver(measure);
       for (const element of [table, this.element]) observer.observe(element);
       destroyRef.onDestroy(() => observer.disconnect());
@@ -159,10 +156,17 @@ export class ListTableComponent<Row> {
   }
 
   protected sort(column: Column): void {
-    const { sort, direction } = this.list().params();
     if (!column.sort) return;
-    const next = sort === column.sort && direction === 'asc' ? 'desc' : 'asc';
-    this.list().onSortChange({ column: column.sort, direction: next });
+    this.lastSort = { column: column.sort, direction: this.nextDirection(column.sort) };
+    this.list().onSortChange(this.lastSort);
+  }
+
+  /** Who has sorted up and down by a column lets go of it with the next click: that one asks for no order. */
+  private nextDirection(column: string): SortChange['direction'] {
+    const { sort, direction } = this.list().params();
+    if (sort !== column) return 'asc';
+    if (direction === 'asc') return 'desc';
+    return this.lastSort?.column === column && this.lastSort.direction === 'desc' ? '' : 'asc';
   }
 
   protected sortState(column: Column): 'ascending' | 'descending' | null {

@@ -204,15 +204,14 @@ export class ImportedHostsIndexComponent {
       filter: { kind: 'text', placeholder: marker('Filter by description') },
       width: 9,
       grow: 2,
-      yields: 4,
     },
     { heading: marker('Reserved settings'), width: 9, grow: 1 },
     { heading: marker('Progress'), width: 6.75 },
-    { heading: marker('Importer'), sort: 'Importers.name', width: 7.5, grow: 1, yields: 6 },
-    { heading: marker('Import date'), sort: 'ImportedHosts.created', width: 9.5, yields: 5 },
-    { heading: marker('Last modified'), sort: 'ImportedHosts.modified', width: 9.5, yields: 3 },
-    { heading: marker('Imported file'), width: 9, yields: 2 },
-    { heading: marker('User'), width: 8, yields: 1 },
+    { heading: marker('Importer'), sort: 'Importers.name', width: 7.5, grow: 1 },
+    { heading: marker('Import date'), sort: 'ImportedHosts.created', width: 9.5 },
+    { heading: marker('Last modified'), sort: 'ImportedHosts.modified', width: 9.5 },
+    { heading: marker('Imported file'), width: 9 },
+    { heading: marker('User'), width: 8 },
   ];
 
   constructor() {

@@ -32,7 +32,7 @@ export function getOlderThanInMinutes(config: ListWidgetConfig): number {
 }
 
 const alertColumns = (kind: ObjectKind): WidgetColumn[] => [
-  { key: 'state', heading: marker('State'), icon: kind.icon, width: 2.5 },
+  { key: 'state', heading: marker('State'), width: 3.25 },
   { key: kind.name === 'host' ? 'name' : 'host', heading: marker('Host'), width: 7, grow: 1 },
   ...(kind.name === 'host' ? [] : [{ key: 'name', heading: marker('Service'), width: 7, grow: 1 }]),
   timeColumn('changed', marker('Last date'), `Notification${kind.record}.start_time`),
