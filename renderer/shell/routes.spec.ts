@@ -11,8 +11,9 @@ it.each([
 ])('%s leads to %s', async (address, target) => {
   setUpPage();
   const router = TestBed.inject(Router);
+  const screens = routes.filter(({ path }) => path !== undefined);
   router.resetConfig(
-    routes.map(({ path, redirectTo }) => (redirectTo ? { path, redirectTo } : { path, children: [] })),
+    screens.map(({ path, redirectTo }) => ({ path, ...(redirectTo ? { redirectTo } : { children: [] }) })),
   );
   await router.navigateByUrl(address);
   expect(router.url).toBe(target);
