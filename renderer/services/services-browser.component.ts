@@ -2,9 +2,11 @@ import { Component, computed, inject, input, OnInit } from '@angular/core';
 import {
   HeadLineDirective,
   informationTab,
+  LentPanel,
   ObjectPageComponent,
   objectProviders,
   ObjectPageState,
+  ObjectView,
   dataSourcesOf,
   serviceSource,
   statusTab,
@@ -35,7 +37,6 @@ import { ServicesService } from './services.service';
     HeadLineDirective,
     LoadedDirective,
     ObjectPageComponent,
-    PrometheusServiceBrowserComponent,
     ServicesBrowserChartComponent,
     ServicesBrowserMenuComponent,
   ],
@@ -53,9 +54,6 @@ import { ServicesService } from './services.service';
         />
       }
       @if (page.object.view(); as view) {
-        @if (hasAlertRule()) {
-          <vtx-prometheus-service-browser [serviceId]="view.id" [lastUpdated]="page.object.lastUpdated()" />
-        }
         @if (view.hasGraph) {
           <vtx-services-browser-chart
             *vtxLoaded="timezone; height: '16rem'; let timezone"
@@ -86,7 +84,7 @@ export class ServicesBrowserComponent implements OnInit {
     findByUuid: (uuid) => this.services.getServiceByUuid(uuid),
     title: marker('Service Browser'),
     tabs: [
-      statusTab(this.source.actions),
+      statusTab(this.source.actions, (view, lastUpdated) => this.alertRulePanel(view, lastUpdated)),
       informationTab({
         key: ServiceBrowserTabs.ServiceInformation,
         label: marker('Service information'),
@@ -106,14 +104,6 @@ export class ServicesBrowserComponent implements OnInit {
     const result = this.page.object.result();
     return result ? dataSourcesOf(result) : [];
   });
-  /** Only these services follow a query; an older server doesn't tell their type. */
-  protected readonly hasAlertRule = computed(() => {
-    const type = this.page.object.result()?.mergedService.service_type ?? ServiceTypesEnum.PROMETHEUS_SERVICE;
-    return (
-      Number(type) === Number(ServiceTypesEnum.PROMETHEUS_SERVICE) &&
-      this.permissions.installedModules().includes('PrometheusModule')
-    );
-  });
   protected readonly checkInterval = computed(() => Number(this.page.object.result()?.mergedService.check_interval));
 
   private firstGraphStart: number | undefined;
@@ -127,5 +117,14 @@ export class ServicesBrowserComponent implements OnInit {
   protected onGraphChange(range: TimeRange): void {
     this.firstGraphStart ??= range.start;
     if (range.start !== this.firstGraphStart) this.timeRange.report(range);
+  }
+
+  /** Only some services follow a query; an older server doesn't tell their type. */
+  private alertRulePanel({ id }: ObjectView, lastUpdated: Date): LentPanel | undefined {
+    const type = this.page.object.result()?.mergedService.service_type ?? ServiceTypesEnum.PROMETHEUS_SERVICE;
+    const followsQuery = Number(type) === Number(ServiceTypesEnum.PROMETHEUS_SERVICE);
+    return followsQuery && this.permissions.installedModules().includes('PrometheusModule')
+      ? { component: PrometheusServiceBrowserComponent, inputs: { serviceId: id, lastUpdated } }
+      : undefined;
   }
 }

@@ -3,9 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { TooltipDirective } from '../../shared/overlays';
 import { CommandDesk } from './command-desk.service';
 import { ObjectAction, offeredActions } from './object-actions';
-import type { ObjectView } from './object-view';
-
-const styleUrl = './action-buttons.component.scss';
+import { isUnhandled, ObjectView } from './object-view';
 
 /** The actions as icons, where a page has no room for the list. */
 @Component({
@@ -24,28 +22,35 @@ const styleUrl = './action-buttons.component.scss';
       </button>
     }
   `,
-  styleUrl,
+  styleUrl: './action-buttons.component.scss',
   host: { role: 'toolbar' },
 })
 export class ActionBarComponent {
   readonly view = input.required<ObjectView>();
   readonly actions = input.required<readonly ObjectAction[]>();
   protected readonly desk = inject(CommandDesk);
-  protected readonly offered = computed(() => offeredActions(this.actions(), this.view()));
+  protected readonly offered = computed(() =>
+    offeredActions(this.actions(), this.view()).filter(({ onlyInList }) => !onlyInList),
+  );
 }
 
-/** The same actions with their names. */
+/** The actions with their names; the one that an unhandled problem waits for leads. */
 @Component({
   selector: 'vtx-action-list',
   imports: [TranslocoPipe],
   template: `
     @for (action of offered(); track action.name) {
-      <button type="button" class="btn btn-ghost" (click)="desk.run(action, view())">
+      <button
+        type="button"
+        class="btn btn-ghost"
+        [class.leading]="isWaitedFor(action)"
+        (click)="desk.run(action, view())"
+      >
         <i [class]="action.icon" aria-hidden="true"></i> {{ action.lineLabel ?? action.label | transloco }}
       </button>
     }
   `,
-  styleUrl,
+  styleUrl: './action-buttons.component.scss',
   host: { role: 'toolbar', 'aria-orientation': 'vertical' },
 })
 export class ActionListComponent {
@@ -53,4 +58,8 @@ export class ActionListComponent {
   readonly actions = input.required<readonly ObjectAction[]>();
   protected readonly desk = inject(CommandDesk);
   protected readonly offered = computed(() => offeredActions(this.actions(), this.view()));
+
+  protected isWaitedFor({ name }: ObjectAction): boolean {
+    return name === 'acknowledgeStatus' && isUnhandled(this.view());
+  }
 }

@@ -21,6 +21,7 @@ export interface BrowserTab<Facts = unknown> {
   /** The server module that brings the tab. */
   module?: string;
   permission?: PermissionPath;
+  /** Whether its button is there. Without it, a tab that asks nothing has no content for this object either. */
   when?(view: ObjectView, facts: Facts | undefined): boolean;
   /** Asked in the background: a refusal only leaves the tab away. */
   load?: (view: ObjectView) => Observable<Facts>;
@@ -40,8 +41,11 @@ export interface TabRights {
   modules: readonly string[];
 }
 
+export const hasBody = ({ load, when }: BrowserTab, view: ObjectView): boolean =>
+  load !== undefined || (when?.(view, undefined) ?? true);
+
 /** The user may see it, and the server has what it shows. */
-export const isOpenTo = ({ module, permission }: BrowserTab, { may, modules }: TabRights): boolean =>
+const isOpenTo = ({ module, permission }: BrowserTab, { may, modules }: TabRights): boolean =>
   (!module || modules.includes(module)) && (!permission || may(permission));
 
 export function shownTabs(

@@ -48,7 +48,7 @@ import type { Care } from './object-view';
             <button
               *vtxPermission="['acknowledgements', 'delete']"
               type="button"
-              class="btn btn-sm btn-default"
+              class="btn btn-sm btn-danger"
               (click)="desk.deleteAcknowledgement(care())"
             >
               <i class="fa-solid fa-trash" aria-hidden="true"></i> {{ 'Delete' | transloco }}

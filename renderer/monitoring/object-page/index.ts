@@ -9,6 +9,7 @@ export * from './object-page.component';
 export * from './object-page.records';
 export * from './object-sources';
 export * from './object-state';
+export type { LentPanel } from './object-status.component';
 export * from './object-summary.component';
 export * from './object-tabs';
 export * from './object-view';

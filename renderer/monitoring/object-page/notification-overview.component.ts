@@ -26,10 +26,32 @@ const nameOf = ({ name, container }: ContactEntry): string => name ?? container?
   selector: 'vtx-notification-overview',
   imports: [LabelLinkComponent, sentence, TranslocoPipe],
   template: `
-    @let object = view().object;
-    <section>
-      <h5>{{ 'Notification overview' | transloco }}</h5>
+    <h5>{{ 'Notification overview' | transloco }}</h5>
+    @if (view().contactSource !== 'own') {
+      <p>
+        <vtx-sentence text="Contacts and contact groups got inherited from {0}.">
+          <b *vtxPlace="0">{{ view().contactSource | transloco }}</b>
+        </vtx-sentence>
+      </p>
+    }
+    <div>
       <dl class="facts">
+        @for (people of people(); track people.label) {
+          <dt>{{ people.label | transloco }}</dt>
+          <dd>
+            @for (person of people.entries; track $index) {
+              <vtx-label-link [objectId]="person.id" [route]="people.route" [permissions]="people.permission">{{
+                nameOf(person)
+              }}</vtx-label-link>{{ $last ? '' : ', ' }}
+            }
+          </dd>
+        }
+      </dl>
+      <dl class="facts">
+        <dt>{{ 'Notification period' | transloco }}</dt>
+        <dd>{{ notifyPeriod() }}</dd>
+        <dt>{{ 'Notification interval' | transloco }}</dt>
+        <dd>{{ view().object.notificationIntervalHuman }}</dd>
         <dt>{{ 'Notification enabled' | transloco }}</dt>
         <dd>
           @if (view().status.notifications_enabled) {
@@ -46,31 +68,25 @@ const nameOf = ({ name, container }: ContactEntry): string => name ?? container?
             <span class="badge vtx-setting">{{ event.label | transloco }}</span>
           }
         </dd>
-        @for (people of people(); track people.label) {
-          <dt>{{ people.label | transloco }}</dt>
-          <dd>
-            @for (person of people.entries; track $index) {
-              <vtx-label-link [objectId]="person.id" [route]="people.route" [permissions]="people.permission">{{
-                nameOf(person)
-              }}</vtx-label-link>{{ $last ? '' : ', ' }}
-            }
-          </dd>
-        }
-        <dt>{{ 'Notification period' | transloco }}</dt>
-        <dd>{{ notifyPeriod() }}</dd>
-        <dt>{{ 'Notification interval' | transloco }}</dt>
-        <dd>{{ object.notificationIntervalHuman }}</dd>
       </dl>
-      @if (view().contactSource !== 'own') {
-        <p class="source">
-          <vtx-sentence text="Contacts and contact groups got inherited from {0}.">
-            <b *vtxPlace="0">{{ view().contactSource | transloco }}</b>
-          </vtx-sentence>
-        </p>
-      }
-    </section>
+    </div>
   `,
-  styleUrl: './facts.scss',
+  styleUrls: ['./facts.scss'],
+  styles: `
+    :host {
+      display: block;
+    }
+
+    p {
+      margin: 0 0 var(--vtx-space-1);
+    }
+
+    div {
+      display: grid;
+      gap: var(--vtx-space-1) var(--vtx-space-5);
+      grid-template-columns: repeat(auto-fit, minmax(18rem, 1fr));
+    }
+  `,
 })
 export class NotificationOverviewComponent {
   readonly view = input.required<ObjectView>();

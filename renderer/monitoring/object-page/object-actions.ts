@@ -19,6 +19,8 @@ export type ObjectAction = Command & {
   /** The line's text where it differs from the icon's. */
   lineLabel?: string;
   icon: string;
+  /** Has no place among the icons. */
+  onlyInList?: true;
   when?: (view: ObjectView) => boolean;
 };
 
@@ -98,6 +100,7 @@ export const objectActions = (commands: ObjectCommands): readonly ObjectAction[]
     name: 'sendCustomNotification',
     label: commands.labels.customNotification,
     icon: commandSigns.customNotification,
+    onlyInList: true,
   },
 ];
 

@@ -108,12 +108,6 @@ export class ObjectHeaderComponent {
         permission: `acknowledgements.${name}`,
         url: `/acknowledgements/${name}/${id}`,
       },
-      {
-        label: marker('Changelog'),
-        icon: actionSigns.changelog,
-        permission: 'changelogs.index',
-        url: `/changelogs/entity/${name}/${id}`,
-      },
       ...(mayEdit
         ? [
             {

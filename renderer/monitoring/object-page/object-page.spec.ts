@@ -79,7 +79,7 @@ describe('the page about one object', () => {
     answer(`/hosts/byUuid/${uuid}.json`, { host: { id: 3 } });
     answer('/hosts/browser/3.json', host);
     expect(find('vtx-object-page h5').textContent).toContain('web');
-    expect(find('vtx-object-status .text').innerHTML).toBe('lost <b>100%</b><img>');
+    expect(find('vtx-object-status .output').innerHTML).toBe('lost <b>100%</b><img>');
     expect(document.title).toContain('web | Host Browser');
     expect([...document.querySelectorAll('[role=tab]')].map((tab) => tab.textContent.trim())).toEqual([
       'Status information',
@@ -99,8 +99,21 @@ describe('the page about one object', () => {
     await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=StatusInformation');
     expect(find('vtx-object-status')).not.toBeNull();
     page.http.expectNone((request) => request.url.endsWith('/hosts/browser/3.json'));
-    // Somebody else's link to a tab that this user doesn't have
-    await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=ServiceNow');
+  });
+
+  it('shows the tab of an address whose button this user doesn’t have, and there what the server refuses', async () => {
+    await open('/services/browser/12?selectedTab=CustomAlerts');
+    answer('/services/browser/12.json', service);
+    await vi.waitFor(() => expect(find('vtx-customalerts-service-history')).not.toBeNull());
+    page
+      .expectRequest('/customalert_module/customalerts/service_history/12.json')
+      .flush({}, { status: 403, statusText: 'Forbidden' });
+    expect(find('[role=tabpanel]').textContent).toContain('You do not have the permission');
+    expect(TestBed.inject(Router).url).toContain('/services/browser/12');
+    // The object has nothing to show there
+    await TestBed.inject(Router).navigateByUrl('/hosts/browser/3?selectedTab=DependencyTree');
+    harness.detectChanges();
+    answer('/hosts/browser/3.json', host);
     expect(find('vtx-object-status')).not.toBeNull();
   });
 

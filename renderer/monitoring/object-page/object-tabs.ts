@@ -3,16 +3,20 @@ import { marker } from '../../shared/translation/marker';
 import type { BrowserTab } from './browser-tab';
 import type { ObjectAction } from './object-actions';
 import { ObjectInformationComponent } from './object-information.component';
-import { ObjectStatusComponent } from './object-status.component';
+import { LentPanel, ObjectStatusComponent } from './object-status.component';
+import type { ObjectView } from './object-view';
 
 // The tabs that every host and service has
 
-export const statusTab = (actions: readonly ObjectAction[]): BrowserTab => ({
+export const statusTab = (
+  actions: readonly ObjectAction[],
+  panel?: (view: ObjectView, lastUpdated: Date) => LentPanel | undefined,
+): BrowserTab => ({
   key: 'StatusInformation',
   label: marker('Status information'),
   icon: 'fa-solid fa-circle-info',
   component: () => ObjectStatusComponent,
-  inputs: (view) => ({ view, actions }),
+  inputs: (view, lastUpdated) => ({ view, actions, panel: panel?.(view, lastUpdated) }),
 });
 
 export const informationTab = (tab: Pick<BrowserTab, 'key' | 'label' | 'icon'>): BrowserTab => ({

@@ -61,6 +61,10 @@ import type { Care } from './object-view';
       container-type: inline-size;
     }
 
+    .card-header {
+      padding: var(--vtx-space-1) var(--vtx-space-3);
+    }
+
     i {
       color: var(--vtx-ink-muted);
     }

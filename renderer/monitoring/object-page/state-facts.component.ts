@@ -1,35 +1,33 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { AgeComponent } from '../../shared/time';
+import { TimeAges } from '../../shared/time';
 import { isCheckedHere, ObjectView } from './object-view';
 
 /** Since when an object is in its state, and how its checks go. */
 @Component({
   selector: 'vtx-state-facts',
-  imports: [AgeComponent, TranslocoPipe],
+  imports: [TranslocoPipe],
   template: `
     <dl>
       <div>
         <dt>{{ 'State since' | transloco }}</dt>
-        <dd [title]="status().last_state_change_user ?? ''">
-          <time>{{ status().last_state_change }}</time> <vtx-age [time]="status().last_state_change" />
+        <dd [title]="withAge(status().last_state_change_user, status().last_state_change)">
+          <time>{{ status().last_state_change }}</time>
         </dd>
       </div>
       <div>
         <dt>{{ 'Last check' | transloco }}</dt>
-        <dd [title]="status().lastCheckUser ?? ''">
-          <time>{{ status().lastCheck }}</time> <vtx-age [time]="status().lastCheck" />
+        <dd [title]="withAge(status().lastCheckUser, status().lastCheck)">
+          <time>{{ status().lastCheck }}</time>
         </dd>
       </div>
       <div>
         <dt>{{ 'Next check' | transloco }}</dt>
         @if (isCheckedHere()) {
-          <dd [title]="status().nextCheckUser ?? ''">
-            <time>{{ status().nextCheck }}</time>
+          <dd>
+            <time [title]="withAge(status().nextCheckUser, status().nextCheck)">{{ status().nextCheck }}</time>
             @if (isLate()) {
-              <small [title]="'Latency' | transloco">(+ {{ status().latency }} )</small>
-            } @else {
-              <vtx-age [time]="status().nextCheck" />
+              &ngsp;<small [title]="'Latency' | transloco">(+ {{ status().latency }} )</small>
             }
           </dd>
         } @else if (view().isSatelliteHost) {
@@ -41,7 +39,7 @@ import { isCheckedHere, ObjectView } from './object-view';
       <div>
         <dt>{{ 'State type' | transloco }}</dt>
         <dd>
-          <b [class.soft]="!status().isHardstate">{{ (status().isHardstate ? 'Hard' : 'Soft') | transloco }}</b>
+          <b [class.soft]="!status().isHardstate">{{ (status().isHardstate ? 'Hard' : 'Soft') | transloco }}</b>&ngsp;
           <span class="vtx-figures">({{ status().current_check_attempt }} /{{ status().max_check_attempts }})</span>
         </dd>
       </div>
@@ -51,7 +49,13 @@ import { isCheckedHere, ObjectView } from './object-view';
 })
 export class StateFactsComponent {
   readonly view = input.required<ObjectView>();
+  private readonly ages = inject(TimeAges);
   protected readonly status = computed(() => this.view().status);
   protected readonly isCheckedHere = computed(() => isCheckedHere(this.view()));
   protected readonly isLate = computed(() => Number(this.status().latency) >= 1);
+
+  /** The time as the user's own settings write it, and how long ago it was. */
+  protected withAge(userTime: string | undefined, time: string | undefined): string {
+    return [userTime, this.ages.inWords(time)].filter(Boolean).join(' · ');
+  }
 }

@@ -32,21 +32,3 @@ it.each([
 ])('%i seconds: %s', (seconds, words) => {
   expect(ageInWords(seconds, 'en-US')).toBe(words);
 });
-
-it.each([
-  ['en-US', '3d ago'],
-  ['fr-FR', 'il y a 3 j'],
-  ['ru-RU', '3 дн. назад'],
-])('says in few words of %s that something is past: %s', (language, words) => {
-  expect(ageInWords(73 * hour, language, 'narrow').replace(/\s/g, ' ')).toBe(words);
-});
-
-it.each([
-  ['de-DE', 48 * 60, 'vor 48 Min.'],
-  ['en-US', 48 * 60, '48 min. ago'],
-  ['pl-PL', 3 * hour, '3 godz. temu'],
-  ['es-ES', 70 * 24 * hour, 'hace 2 meses'],
-  ['fr-FR', 70 * 24 * hour, 'il y a 2 mois'],
-])('names no unit of %s that reads as metres or grams', (language, seconds, words) => {
-  expect(ageInWords(seconds, language, 'narrow').replace(/\s/g, ' ')).toBe(words);
-});

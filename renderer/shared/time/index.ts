@@ -1,4 +1,3 @@
-export * from './age.component';
 export * from './page-returns';
 export * from './page-timer';
 export * from './server-clock';

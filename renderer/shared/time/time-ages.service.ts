@@ -20,8 +20,8 @@ export class TimeAges {
     });
   }
 
-  inWords(time: string | null | undefined, style?: 'narrow'): string | undefined {
+  inWords(time: string | null | undefined): string | undefined {
     const age = ageOf(time, serverNow());
-    return age === undefined ? undefined : ageInWords(age, this.transloco.getActiveLang().replace('_', '-'), style);
+    return age === undefined ? undefined : ageInWords(age, this.transloco.getActiveLang().replace('_', '-'));
   }
 }
