@@ -51,7 +51,8 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
     await expect(page.locator('vtx-toasts').getByText('Not saved: the server reports an error.').last()).toBeVisible();
     await expect(save).toBeVisible();
     await page.unrouteAll();
-    await save.click();
+    // The message lies beside it: whoever tries again needs not wait until it goes
+    await save.click({ timeout: 4000 });
     await expect(settings).toBeVisible();
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { TrustAsHtmlPipe } from '../markup/trust-as-html.pipe';
+import { isOnControl } from './controls-below';
 import { NotyService } from './noty.service';
 import { Toast, ToastKind } from './toast';
 
@@ -14,7 +15,7 @@ const icons: Record<ToastKind, string> = {
 
 /**
  * One toast. Its time stands still while the user points at it or has the focus in it; a pointer that rests where the toast
- * appears, as after a click on "Save", doesn't count.
+ * appears, as after a click on "Save", doesn't count, nor does one that goes for a control below.
  */
 @Component({
   selector: 'vtx-toast',
@@ -24,8 +25,9 @@ const icons: Record<ToastKind, string> = {
   host: {
     '[class]': 'toast().kind',
     '[class.paused]': 'paused',
+    '[class.passing]': 'isHint()',
     '[attr.role]': "toast().kind === 'error' ? 'alert' : 'status'",
-    '(mousemove)': 'pause()',
+    '(mousemove)': 'follow($event)',
     '(mouseleave)': 'resume()',
     '(focusin)': 'pause()',
     '(focusout)': 'resume()',
@@ -37,6 +39,10 @@ export class ToastComponent implements OnInit {
   protected readonly icon = computed(() => icons[this.toast().kind]);
   protected readonly title = computed(() => asParts(this.toast().title));
   protected readonly message = computed(() => asParts(this.toast().message));
+  /** It tells what to do with what it lies on, such as a map: a click goes there. */
+  protected readonly isHint = computed(
+    () => this.toast().position === 'toast-top-center' && this.toast().route.length === 0,
+  );
   protected paused = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private endsAt = 0;
@@ -48,7 +54,12 @@ export class ToastComponent implements OnInit {
 
   ngOnInit(): void {
     this.remaining = this.toast().duration;
-    this.resume();
+    this.start();
+  }
+
+  protected follow(event: MouseEvent): void {
+    if (isOnControl(event)) this.resume();
+    else this.pause();
   }
 
   protected pause(): void {
@@ -59,8 +70,12 @@ export class ToastComponent implements OnInit {
   }
 
   protected resume(): void {
-    clearTimeout(this.timer);
+    if (!this.paused) return;
     this.paused = false;
+    this.start();
+  }
+
+  private start(): void {
     this.endsAt = Date.now() + this.remaining;
     this.timer = setTimeout(() => this.noty.remove(this.toast().id), this.remaining);
   }

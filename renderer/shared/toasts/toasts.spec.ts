@@ -6,8 +6,13 @@ import { NotyService } from './noty.service';
 import { riseAbove } from './rise';
 import { ToastsComponent } from './toasts.component';
 
+let lower: Element[] = [];
+
 async function setUp() {
   setUpPage();
+  // Of what lies below the pointer; there is no layout here
+  document.elementsFromPoint = () => lower;
+  lower = [];
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
   const fixture = TestBed.createComponent(ToastsComponent);
   const page = fixture.nativeElement as HTMLElement;
@@ -18,7 +23,7 @@ async function setUp() {
   return { noty: TestBed.inject(NotyService), page, toasts, fixture };
 }
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => Reflect.deleteProperty(document, 'elementsFromPoint'));
 
 describe('a toast', () => {
   it('has its defaults and goes after its time, which stands still under the pointer', async () => {
@@ -31,6 +36,16 @@ describe('a toast', () => {
     expect(await toasts()).toHaveLength(1);
     page.querySelector('vtx-toast')!.dispatchEvent(new MouseEvent('mouseleave'));
     vi.advanceTimersByTime(1000);
+    expect(await toasts()).toEqual([]);
+  });
+
+  it('goes in time for whoever points at it, but wants the control below', async () => {
+    const { noty, toasts, page } = await setUp();
+    noty.genericError();
+    await toasts();
+    lower = [page.querySelector('.tap')!, document.createElement('button')];
+    page.querySelector('vtx-toast')!.dispatchEvent(new MouseEvent('mousemove'));
+    vi.advanceTimersByTime(5000);
     expect(await toasts()).toEqual([]);
   });
 
@@ -75,6 +90,7 @@ describe('a toast', () => {
       ],
       158,
     ],
+    ['nothing where there is no room', [[0, 1000, 60, 780]], undefined],
   ])('rises above %s', (_, feet, rise) => {
     const boxes = feet.map(([left, right, top, bottom]) => ({ left, right, top, bottom }) as DOMRect);
     expect(riseAbove(boxes, { left: 700, right: 1050, top: 730, bottom: 790 })).toBe(rise);
