@@ -111,15 +111,10 @@ it('offers to cancel only those downtimes that the server lets this user cancel'
     permissions: ['downtimes.delete'],
     answers: { '/downtimes/host.json': answer },
   });
-  const menu = async (place: number): Promise<string> => {
-    screen.element.querySelectorAll<HTMLElement>('.row-menu [aria-haspopup]')[place]!.click();
-    await screen.settle();
-    const text = document.querySelector('[cdkmenu], .vtx-menu')!.textContent.trim();
-    document.body.click();
-    await screen.settle();
-    return text;
-  };
-  expect([await menu(0), await menu(1)]).toEqual(['Cancel downtime', 'No actions']);
+  const controls = [...screen.element.querySelectorAll('.row-line')].map((line) =>
+    [...line.querySelectorAll<HTMLElement>('input, button')].map(({ title, localName }) => title || localName),
+  );
+  expect(controls).toEqual([['input', 'Cancel downtime'], []]);
 });
 
 it('shows one contact at a time', async () => {

@@ -60,6 +60,7 @@ export class SystemfailuresIndexComponent {
     parameters: SystemfailureListParams,
     load: inject(SystemfailuresService).getIndex,
     rows: ({ all_systemfailures }) => all_systemfailures,
+    rowButton: {},
     item: ({ id, comment }) => ({ id, displayName: comment }),
   });
   protected readonly columns: Column[] = [

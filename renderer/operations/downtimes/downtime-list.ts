@@ -72,6 +72,7 @@ export function downtimeList(kind: ObjectKind) {
     rows: (answer) => (answer.all_host_downtimes ?? answer.all_service_downtimes)!,
     rowId: (row) => downtimeOf(row).internalDowntimeId,
     mayEdit: mayCancel,
+    rowButton: {},
   });
   const cancel = (rows: readonly DowntimeRow[] | undefined): void => {
     // Without a choice the list has said so

@@ -67,6 +67,7 @@ export function recurringDowntimeList(
       rows: (answer) => answer[`all_${kind.listed}_recurring_downtimes`]!,
       item: (row) => ({ id: row.Systemdowntime.id, displayName: objectsOf(row).at(-1)!.name }),
       mayEdit,
+      rowButton: { heading: marker('Delete') },
     }),
     columns: [
       ...columns,

@@ -95,20 +95,15 @@ export class ListCardComponent<Row> {
   protected readonly groupHeading = computed(() => this.groupTemplate() ?? this.innerGroup()?.template);
   protected readonly shownTabs = computed(() => this.permitted(this.tabs()));
   protected readonly fields = computed(() => [...columnFilters(this.columns()), ...this.filterFields()]);
-  protected readonly menu = computed(() => rowMenu(this.rowActions(), this.list()));
-  /**
-   * With rows of which none can be ticked, only actions of the whole list are left. An empty list keeps them: who has just
-   * deleted its last rows still has the focus there.
-   */
-  private readonly hasOpenRow = computed(() => {
-    const { answer, options, rows } = this.list();
-    return rows().length === 0 ? answer() !== undefined : rows().some(options.mayEdit ?? (() => true));
+  protected readonly menu = computed(() => {
+    const entries = rowMenu(this.rowActions(), this.list());
+    return this.list().options.rowButton ? this.permitted(entries) : entries;
   });
-  protected readonly shownMassActions = computed(() => this.offered(selectionBar(this.massActions(), this.list())));
+  protected readonly shownMassActions = computed(() => this.permitted(selectionBar(this.massActions(), this.list())));
   /** What can't be taken back comes last, behind the menu: nobody passes it on the way to anything else. */
   protected readonly dangerousActions = computed(() => this.shownMassActions().filter(({ danger }) => danger));
   protected readonly everydayActions = computed(() => this.shownMassActions().filter(({ danger }) => !danger));
-  protected readonly shownMoreActions = computed(() => this.offered(this.moreActions()));
+  protected readonly shownMoreActions = computed(() => this.permitted(this.moreActions()));
   protected readonly selectable = computed(() =>
     [...this.shownMassActions(), ...this.shownMoreActions()].some(({ ofWholeList }) => !ofWholeList),
   );
@@ -155,11 +150,7 @@ export class ListCardComponent<Row> {
     });
   }
 
-  private offered(actions: readonly Action[]): Action[] {
-    return this.permitted(actions).filter(({ ofWholeList }) => ofWholeList || this.hasOpenRow());
-  }
-
-  private permitted<Entry extends Action | PageTab>(entries: readonly Entry[]): Entry[] {
+  private permitted<Entry extends Pick<Action, 'permission'>>(entries: readonly Entry[]): Entry[] {
     return entries.filter(({ permission }) => !permission || this.permissions.may(permission));
   }
 }

@@ -39,6 +39,11 @@ export interface RowOptions<Row> {
   keepsButton?: boolean;
   /** What the question before a deletion says besides, in English: what the objects will be missed by. */
   deleteHelp?: string;
+  /**
+   * A row's only action is a button in the row, below this heading or a gear, and there is no menu. A row that doesn't allow
+   * it has no box either.
+   */
+  rowButton?: { heading?: string };
   /** The parameter that takes ids from the address: `?id=3&id=7` limits the list to them. */
   givenIds?: string;
   /** One of several lists on a page, such as in a dashboard widget: it starts fresh, has a small pager and may be low. */

@@ -30,6 +30,8 @@ import { SelectionServiceService } from './selection.service';
 import { TickRangeDirective } from './tick-range.directive';
 
 const menuButton = '.row-menu [aria-haspopup]';
+/** What has the focus back after a modal: the button of the menu, or the one that a row has in place of it. */
+const lastButton = '.row-menu > :last-child';
 
 /**
  * The rows of a list. Each row is a grid that the browser lays out only when it comes into view, and the whole table
@@ -84,14 +86,21 @@ export class ListTableComponent<Row> {
       }),
       {
         selectable: this.selectable(),
-        rowButtons: this.rowActions().length === 0 ? 0 : this.mainAction() ? 2 : 1,
+        rowButtons: this.rowButtons(),
       },
     ),
   );
   protected readonly permittedActions = computed(() =>
     this.rowActions().filter(({ permission }) => !permission || this.permissions.may(permission)),
   );
-  protected readonly mainAction = computed(() => this.rowActions().find((action) => action.route ?? action.isMain));
+  private readonly rowButtons = computed(() => {
+    const { rowButton } = this.list().options;
+    if (this.rowActions().length === 0) return 0;
+    return (rowButton ? rowButton.heading : this.mainAction()) ? 2 : 1;
+  });
+  protected readonly mainAction = computed(() =>
+    this.rowActions().find((action) => action.route ?? action.isMain ?? this.list().options.rowButton),
+  );
   private readonly translator = inject(Translator);
   protected readonly texts = computed(() => ({
     main: this.translator.translate(this.mainAction()?.label ?? ''),
@@ -136,6 +145,11 @@ export class ListTableComponent<Row> {
 
   protected mayEdit(row: Row): boolean {
     return this.list().options.mayEdit?.(row) ?? true;
+  }
+
+  /** Whether a list without menus has anything to offer for this row. */
+  protected isOpen(row: Row): boolean {
+    return !this.list().options.rowButton || (this.mainAction()?.allow?.(row) ?? true);
   }
 
   /** Where the row's main button leads; nowhere for users, or in rows, without the right to it. */
@@ -183,7 +197,7 @@ export class ListTableComponent<Row> {
     const lines = line?.parentElement?.querySelectorAll(':scope > .row-line') ?? [];
     this.menuPlace = line ? [...lines].indexOf(line) : -1;
     this.menuRow.set(this.list().rows()[this.menuPlace]);
-    this.menuButton = line?.querySelector<HTMLElement>(menuButton);
+    this.menuButton = line?.querySelector<HTMLElement>(lastButton);
   }
 
   /** The button does what a right click does. Beside it the menu never puts "Delete" under the pointer. */
@@ -216,7 +230,7 @@ export class ListTableComponent<Row> {
   /** A modal from a row's menu has deleted the row: the focus goes to the one that has taken its place. */
   private takeGonePlace(): void {
     if (!this.menuButton || this.menuButton.isConnected || document.activeElement !== document.body) return;
-    const buttons = this.element.querySelectorAll<HTMLElement>(menuButton);
+    const buttons = this.element.querySelectorAll<HTMLElement>(lastButton);
     buttons[Math.min(this.menuPlace, buttons.length - 1)]?.focus({ preventScroll: true });
     this.menuButton = undefined;
   }

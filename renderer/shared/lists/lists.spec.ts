@@ -156,6 +156,13 @@ describe('a list', () => {
     expect(await click(0, true)).toEqual([]);
   });
 
+  it('keeps its boxes and buttons where no shown row may be edited: the next page may have some', async () => {
+    const { answer, element, button } = await open();
+    await answer(rows('locked'));
+    expect(element.querySelector<HTMLInputElement>('.row-line input')?.disabled).toBe(true);
+    expect(button('Delete selected')).toBeDefined();
+  });
+
   it('filters from page 1 when the typing rests, and resets everything', async () => {
     const { list, answer, fixture, element, http } = await open();
     await answer(rows('a'));
