@@ -160,8 +160,11 @@ export class AutoreportEditStepTwoComponent {
       take(1),
       switchMap(() => {
         const failure = this.services.failure();
-        if (failure instanceof HttpErrorResponse) return of(refusalOf(failure));
-        if (failure !== undefined) return of({ success: false as const, status: 0, data: {} });
+        if (failure !== undefined) {
+          const { data, status } = failure instanceof HttpErrorResponse ? refusalOf(failure) : { data: {}, status: 0 };
+          // Nothing has been sent: without an answer, too, nothing can have been saved
+          return of({ success: false as const, data, ...(status && { status }) });
+        }
         const rows = toOptionRows(lines, this.lines());
         return this.isNew()
           ? this.autoreports.setAddStepTwo(this.id(), rows)
