@@ -4,6 +4,8 @@ import { childrenOf, itemsOf } from '../tree/evc-tree';
 /** Boxes have these sizes, so that all places are found before anything is drawn. */
 export const sizes = { service: 220, operator: 76, height: 40 } as const;
 const gaps = { layers: 36, rows: 6, columns: 16 } as const;
+/** In the editor each layer lies on a ground of its own: how far that reaches beyond its boxes, and its head above them. */
+export const ground = { margin: 15, head: 44 } as const;
 
 export interface PlacedItem {
   /** The item's id, for an operator with "_operator" behind it. */
@@ -104,4 +106,19 @@ export function layOut(tree: EvcTree, direction = EvcTreeDirection.RIGHT_TO_LEFT
   const layers = tree.map((_, index) => (isReversed ? length - index * pitch - lengthOf('service') : index * pitch));
   const size = isHorizontal ? { width: length, height: breadth } : { width: breadth, height: length };
   return { items, lines, isHorizontal, layers, ...size };
+}
+
+/** The same with room for the grounds of the layers. */
+export function withGrounds(layout: Layout): Layout {
+  const { margin, head } = ground;
+  const moved = ([x, y]: readonly [number, number]): readonly [number, number] => [x + margin, y + head + margin];
+  return {
+    ...layout,
+    items: layout.items.map((item) => ({ ...item, x: item.x + margin, y: item.y + head + margin })),
+    lines: layout.lines.map(({ child, from, to }) => ({ child, from: moved(from), to: moved(to) })),
+    // Without any services there is the place for the first ones
+    layers: layout.layers.length > 0 ? layout.layers.map((start) => start + margin) : [2 * margin],
+    width: layout.width + 2 * margin,
+    height: layout.height + head + 2 * margin,
+  };
 }

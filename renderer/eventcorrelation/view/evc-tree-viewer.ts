@@ -39,6 +39,9 @@ const directions = [
         <i class="fa-solid fa-magnifying-glass-minus" aria-hidden="true"></i>
         <span class="text">{{ 'Reset scale' | transloco }}</span>
       </button>
+      @if (!isWidget()) {
+        <vtx-full-screen-button />
+      }
       <div class="btn-group btn-group-sm">
         @for (choice of directions; track choice.direction) {
           <button
@@ -54,9 +57,6 @@ const directions = [
           </button>
         }
       </div>
-      @if (!isWidget()) {
-        <vtx-full-screen-button />
-      }
     </div>
     <vtx-evc-drawing
       [evcTree]="evcTree()"
