@@ -7,7 +7,7 @@ import { usingCorrelations } from './using-correlations';
 @Component({
   selector: 'vtx-eventcorrelations-used-by',
   imports: [UsedByCorrelationsComponent],
-  template: `<vtx-used-by-correlations heading="Used by" kind="Host" [usedBy]="load" />`,
+  template: `<vtx-used-by-correlations canRefresh heading="Used by" kind="Host" [usedBy]="load" />`,
 })
 export class EventcorrelationsUsedByComponent {
   readonly id = input.required<string>();

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { Downloads } from '../../shared/downloads/downloads.service';
@@ -46,9 +46,11 @@ const right = (action: string): string => `EventcorrelationModule.eventcorrelati
       [sectionUrl]="index"
     >
       <ng-container pageActions>
-        <button type="button" class="btn btn-default" (click)="list.refresh()">
-          <i class="fa-solid fa-arrows-rotate" aria-hidden="true"></i> {{ 'Refresh' | transloco }}
-        </button>
+        @if (canRefresh()) {
+          <button type="button" class="btn btn-default" (click)="list.refresh()">
+            <i class="fa-solid fa-arrows-rotate" aria-hidden="true"></i> {{ 'Refresh' | transloco }}
+          </button>
+        }
         <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="index">
           <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
         </button>
@@ -111,6 +113,7 @@ export class UsedByCorrelationsComponent {
   readonly heading = input.required<string>();
   /** "Host" or "Service". */
   readonly kind = input.required<string>();
+  readonly canRefresh = input(false, { transform: booleanAttribute });
   readonly usedBy = input.required<() => Observable<CorrelationUsers>>();
   /** Those who may change a correlation are led to this service in it. */
   readonly highlightServiceId = input<number>();
