@@ -21,8 +21,6 @@ import { hexbinLayer, type HexbinLayer } from './hexbin-layer';
 import { type LocationPoint, namesOf } from './locations';
 
 const highestZoom = 18;
-/** A single place is shown with its surroundings. */
-const closestFit = 12;
 
 /** The world with its locations, gathered into hexagons. It stays where the user has moved it. */
 @Component({
@@ -112,7 +110,7 @@ export class LocationMapComponent {
     this.isFitting = true;
     map.fitBounds(area as [[number, number], [number, number]], {
       animate: false,
-      maxZoom: closestFit,
+      maxZoom: highestZoom,
       padding: [32, 32],
     });
     this.isFitting = false;

@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
+import { BackButtonDirective } from '../../shared/history';
 import { Column, ListPageComponent, listProviders, ListState, RowTemplateDirective } from '../../shared/lists';
 import { provideDelete } from '../../shared/mass-actions';
 import { marker } from '../../shared/translation/marker';
@@ -8,7 +10,7 @@ import { MapsService } from '../maps.service';
 
 @Component({
   selector: 'vtx-maps-index',
-  imports: [LabelLinkComponent, ListPageComponent, RowTemplateDirective],
+  imports: [BackButtonDirective, LabelLinkComponent, ListPageComponent, RowTemplateDirective, TranslocoPipe],
   providers: [listProviders, provideDelete(MapsService)],
   template: `
     <vtx-list-page
@@ -20,6 +22,9 @@ import { MapsService } from '../maps.service';
       [columns]="columns"
       [massActions]="['copy', 'delete']"
     >
+      <button listBack type="button" class="btn btn-default" vtxBackButton fallbackUrl="/map_module/maps/index">
+        {{ 'Back' | transloco }}
+      </button>
       <ng-template [vtxRow]="list" let-row>
         <div role="cell">
           <vtx-label-link

@@ -33,7 +33,7 @@ export function dialReading(setup: PerfdataSetup, endsAtZero = false): GaugeRead
     max: isBounded ? high : 100,
     unit: setup.metric?.unit ?? '',
     name: setup.metric?.name ?? '',
-    ranges: thresholdRanges(setup),
+    ranges: thresholdRanges(setup, true),
   };
 }
 

@@ -69,6 +69,11 @@ describe('a dial', () => {
     ]);
   });
 
+  it('keeps its colours where the warning and the critical range begin at one value', () => {
+    const reading = dialReading({ ...setup(70), warn: { low: 80, high: null } });
+    expect(drawDial(reading, square).bands.map(({ state }) => state)).toEqual(['ok', 'critical']);
+  });
+
   it('stops at the end of its scale but tells the true value', () => {
     const dial = drawDial(dialReading(setup(250)), square);
     expect([dial.needle.angle, dial.value.text, dial.state]).toEqual([120, '250', 'critical']);

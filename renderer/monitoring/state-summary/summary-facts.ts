@@ -58,7 +58,8 @@ export interface SummaryView {
   icon: string;
   isDisabled: boolean;
   facts: SummaryFact[];
-  tables: { heading: string; rows: SummaryRow[] }[];
+  /** Without a heading the columns have none. */
+  tables: { heading?: string; rows: SummaryRow[] }[];
 }
 
 const plainState = (name: string, background: string): StateBox => ({
