@@ -38,6 +38,11 @@ import {
   ],
   templateUrl: './grafana-configuration-index.component.html',
   styles: `
+    /* Where it is, how to get there, what for */
+    .thirds.vtx-fields {
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, max(18rem, 30%)), 1fr));
+    }
+
     vtx-alert {
       display: block;
       margin-block-start: var(--vtx-space-4);
