@@ -106,7 +106,9 @@ export class GrafanaUserdashboardsViewComponent {
 
   protected choose(time: GrafanaTime): void {
     this.time.set(time);
-    this.frame.load();
+    // Without a dashboard there is no page to ask for
+    if (Number(this.id())) this.frame.load();
+    else this.frame.set({ dashboardFoundInGrafana: false, iframeUrl: '' });
   }
 
   protected addressOf({ dashboardFoundInGrafana, iframeUrl }: GrafanaFrame): string {

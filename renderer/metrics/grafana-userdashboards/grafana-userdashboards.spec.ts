@@ -29,6 +29,14 @@ it('shows the page of the newest chosen time, and only one of the own server', a
   expect(screen.text()).toContain('Oops! Not found.');
 });
 
+it('asks for no page of Grafana where there is no dashboard', async () => {
+  const screen = await openScreen(GrafanaUserdashboardsViewComponent, { inputs: { id: '0' } });
+  const dashboard = { id: 0, name: '', range: 'now-3h', refresh: '1m' };
+  await screen.answer(`${controller}/view/0.json`, { dashboard, allowEdit: false, dashboardFoundInGrafana: false });
+  expect(screen.text()).toContain('Oops! Not found.');
+  screen.page.http.verify();
+});
+
 it('starts anew after a saved dashboard when another one is to follow', async () => {
   const screen = await openScreen(GrafanaUserdashboardsEditComponent);
   await screen.answer(`${controller}/loadContainers.json`, { containers: [], hasGrafanaConfig: false });

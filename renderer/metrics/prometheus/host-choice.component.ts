@@ -16,7 +16,7 @@ import { PrometheusQueryService } from './prometheus-query.service';
       align-items: center;
       display: flex;
       gap: var(--vtx-space-2);
-      padding-block: var(--vtx-space-1);
+      padding-block-end: var(--vtx-space-3);
     }
 
     label {

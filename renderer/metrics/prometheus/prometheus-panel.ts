@@ -1,8 +1,6 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
-import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { samplesOf, seriesName } from './alert-rules/alert-rule';
 import { PrometheusQueryService } from './prometheus-query.service';
 
@@ -11,27 +9,11 @@ const displayLimit = 4;
 /** On the page of a service that follows a query: the query, and what it selects now. */
 @Component({
   selector: 'vtx-prometheus-service-browser',
-  imports: [LoadedDirective, PermissionDirective, RouterLink, TranslocoPipe],
+  imports: [LoadedDirective, TranslocoPipe],
   template: `
     <section class="card">
       <div class="card-header">
         <h2>{{ 'Prometheus state overview' | transloco }}</h2>
-        @if (hostId(); as hostId) {
-          <a
-            *vtxPermission="'PrometheusModule.PrometheusQuery.index'"
-            class="btn btn-sm btn-ghost"
-            [routerLink]="['/prometheus_module/PrometheusQuery/index', hostId]"
-          >
-            <i class="fa-solid fa-chart-line" aria-hidden="true"></i> {{ 'Metrics of the host' | transloco }}
-          </a>
-          <a
-            *vtxPermission="'PrometheusModule.PrometheusQuery.editService'"
-            class="btn btn-sm btn-ghost"
-            [routerLink]="['/prometheus_module/PrometheusQuery/editService', serviceId()]"
-          >
-            <i class="fa-solid fa-gear" aria-hidden="true"></i> {{ 'Edit alert rule' | transloco }}
-          </a>
-        }
       </div>
       <div class="card-body">
         <ng-container *vtxLoaded="overview; let overview">
@@ -92,17 +74,9 @@ const displayLimit = 4;
       display: block;
     }
 
-    .card-header {
-      align-items: center;
-      display: flex;
-      flex-wrap: wrap;
-      gap: var(--vtx-space-2);
-    }
-
     h2 {
       font-size: var(--vtx-text-lg);
       margin: 0;
-      margin-inline-end: auto;
     }
 
     dl {
@@ -137,7 +111,6 @@ export class PrometheusServiceBrowserComponent {
     live: true,
     load: () => this.queries.loadPrometheusStateOverviewForServicesBrowser(this.serviceId()),
   });
-  protected readonly hostId = computed(() => this.overview.value()?.alertRule?.host_id);
   protected readonly metrics = computed(() => samplesOf(this.overview.value()?.metricValue));
   protected readonly shown = computed(() => (this.showAll() ? this.metrics() : this.metrics().slice(0, displayLimit)));
   protected readonly seriesName = seriesName;

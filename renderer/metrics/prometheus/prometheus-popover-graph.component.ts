@@ -16,6 +16,7 @@ import { PrometheusQueryService } from './prometheus-query.service';
     <i
       class="fa-solid fa-chart-area"
       vtxHoverDetails
+      [attr.data-service]="service() || null"
       #hover="vtxHoverDetails"
       [hoverTitle]="'Graph' | transloco"
       [hoverRequest]="request"
@@ -32,6 +33,8 @@ import { PrometheusQueryService } from './prometheus-query.service';
   `,
 })
 export class PrometheusPopoverGraphComponent {
+  /** Tells this graph from others of the page. */
+  readonly service = input('');
   /** The UUID of the host; a query can name its series itself. */
   readonly host = input('');
   readonly metric = input('');

@@ -52,7 +52,7 @@ const nothing: PrometheusMetricsAnswer = { host: { uuid: '' }, targets: { data: 
       [rowActions]="rowActions"
       [massActions]="massActions()"
     >
-      <vtx-prometheus-host-choice listFilter [hostId]="shownHost()" (chosen)="choose($event)" />
+      <vtx-prometheus-host-choice listNotice [hostId]="shownHost()" (chosen)="choose($event)" />
       <p listNotice class="text-muted mb-2">
         <b>{{ 'Metrics missing?' | transloco }}</b>
         {{ 'Have you refreshed the monitoring configuration?' | transloco }}
@@ -60,7 +60,12 @@ const nothing: PrometheusMetricsAnswer = { host: { uuid: '' }, targets: { data: 
       </p>
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" class="sign">
-          <vtx-prometheus-popover-graph [host]="hostUuid()" [metric]="row.metric" [timezone]="timezone.value()" />
+          <vtx-prometheus-popover-graph
+            [host]="hostUuid()"
+            [metric]="row.metric"
+            service="A"
+            [timezone]="timezone.value()"
+          />
         </div>
         <div role="cell" [title]="row.metric">{{ row.metric }}</div>
         <div role="cell" [title]="row.help">{{ row.help }}</div>
@@ -133,7 +138,7 @@ export class PrometheusQueryIndexComponent implements OnInit {
   };
   protected readonly massActions = computed((): Action[] => {
     const mayTick = this.permissions.may('PrometheusModule.PrometheusExporters.add');
-    return this.shownHost() ? [{ ...this.createFromTicked, ofWholeList: !mayTick }] : [];
+    return [{ ...this.createFromTicked, ofWholeList: !mayTick, isOff: !this.shownHost() }];
   });
 
   ngOnInit(): void {

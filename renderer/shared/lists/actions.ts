@@ -10,6 +10,8 @@ export interface Action {
   danger?: boolean;
   /** It needs no ticked rows, such as an export. */
   ofWholeList?: boolean;
+  /** Something else has to be chosen first. */
+  isOff?: boolean;
 }
 
 /** A tab that leads to a page of its own, or changes what the list shows. */

@@ -41,7 +41,7 @@ const hostFilter = 'filter[PrometheusAlertRules.host_id]';
       [rowActions]="rowActions"
       [massActions]="['delete']"
     >
-      <vtx-prometheus-host-choice listFilter [hostId]="shownHost()" (chosen)="choose($event)" />
+      <vtx-prometheus-host-choice listNotice [hostId]="shownHost()" (chosen)="choose($event)" />
       <ng-template [vtxRow]="list" let-row>
         @let rule = row._matchingData.PrometheusAlertRules;
         <div role="cell" class="sign">
