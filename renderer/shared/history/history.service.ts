@@ -19,6 +19,7 @@ export class HistoryService {
   private currentUrl = this.router.url;
   private readonly steps = new WindowSteps(this.currentUrl);
   private restored: number | undefined;
+  private isFirstNavigation = true;
 
   constructor() {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
@@ -29,6 +30,15 @@ export class HistoryService {
     const onKey = (event: KeyboardEvent): void => this.followKey(event);
     page.addEventListener('keydown', onKey);
     inject(DestroyRef).onDestroy(() => page.removeEventListener('keydown', onKey));
+  }
+
+  clearFirstNavigation(): void {
+    this.isFirstNavigation = false;
+  }
+
+  /** False until the first page is there. */
+  hasNavigated(): boolean {
+    return !this.isFirstNavigation;
   }
 
   /** Oldest first. */
@@ -49,6 +59,7 @@ export class HistoryService {
   }
 
   private record({ id, urlAfterRedirects }: NavigationEnd): void {
+    this.clearFirstNavigation();
     // A replaced address is no place to go back to. Steps through the window's own history say "replaced", too
     const { trigger, extras } = this.router.currentNavigation() ?? {};
     const isReplaced = trigger === 'imperative' && extras?.replaceUrl === true;

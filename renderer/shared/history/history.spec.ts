@@ -20,7 +20,9 @@ function setUp() {
 describe('the way back', () => {
   it('opens the fallback when nothing or only the start page came before', async () => {
     const { router, history, back } = setUp();
+    expect(history.hasNavigated()).toBe(false);
     await router.navigateByUrl('/hosts/edit/7');
+    expect(history.hasNavigated()).toBe(true);
     history.navigateWithFallback('/hosts/index');
     await vi.waitFor(() => expect(router.url).toBe('/hosts/index'));
     expect(back).not.toHaveBeenCalled();

@@ -1,5 +1,16 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
-import { BehaviorSubject, filter, Subject, Subscription, switchMap, take, throwIfEmpty } from 'rxjs';
+import {
+  BehaviorSubject,
+  filter,
+  Observable,
+  of,
+  Subject,
+  Subscription,
+  switchMap,
+  take,
+  tap,
+  throwIfEmpty,
+} from 'rxjs';
 import { LocalStorageService, randomUuid, restlessTimeout } from '../platform';
 import { ServerRequests } from '../requests';
 import { AuthService } from '../session/auth.service';
@@ -36,7 +47,8 @@ export class WebSocketsService {
   counter = 0;
   clientUuid = '';
 
-  /** The question for the configuration; each connection is made with a fresh one, since a restarted server has new values. */
+  /** Asked for once, until `disconnect`. */
+  private configuration: PushConfiguration | undefined;
   private connecting: Subscription | undefined;
   /** Set from `connect` to `disconnect`, also while the connection is down and waits to be opened again. */
   private isWanted = false;
@@ -66,6 +78,7 @@ export class WebSocketsService {
 
   disconnect(): void {
     this.isWanted = false;
+    this.configuration = undefined;
     this.connecting?.unsubscribe();
     this.cancelReopening?.();
     this.cancelKeepAlive?.();
@@ -97,13 +110,7 @@ export class WebSocketsService {
       .pipe(
         filter((authenticated) => authenticated),
         take(1),
-        switchMap(() =>
-          this.requests.read<PushConfiguration>(
-            '/angular/push_configuration.json',
-            { angular: true, includeUser: true },
-            { manner: 'background' },
-          ),
-        ),
+        switchMap(() => (this.configuration ? of(this.configuration) : this.readConfiguration())),
         // A sign-in that has ended is no answer, either: the next one has a channel of its own
         throwIfEmpty(),
       )
@@ -114,6 +121,16 @@ export class WebSocketsService {
           this.openLater(configurationDelay);
         },
       });
+  }
+
+  private readConfiguration(): Observable<PushConfiguration> {
+    return this.requests
+      .read<PushConfiguration>(
+        '/angular/push_configuration.json',
+        { angular: true, includeUser: true },
+        { manner: 'background' },
+      )
+      .pipe(tap((configuration) => (this.configuration = configuration)));
   }
 
   private openLater(delay: number): void {
@@ -128,6 +145,7 @@ export class WebSocketsService {
       socket = this.createSocket(connectionAddress(configuration, this.browserUuid), protocols);
     } catch (failure) {
       console.error('The push configuration names no usable address', failure);
+      this.configuration = undefined;
       this.connectionError.next(true);
       this.openLater(correctionDelay);
       return;

@@ -104,7 +104,7 @@ describe('the push channel', () => {
   });
 
   it.each([1000, 1006])('comes back after a close with code %i, with one keep-alive timer', (code) => {
-    const { channel, sockets, configure, expectRequest } = setUp();
+    const { channel, sockets, configure, http } = setUp();
     let hasFailed = false;
     channel.connectionError$.subscribe((error) => (hasFailed = error));
     channel.connect();
@@ -116,10 +116,7 @@ describe('the push channel', () => {
     vi.advanceTimersByTime(2999);
     expect(sockets).toHaveLength(1);
     vi.advanceTimersByTime(1);
-    // A restarted server has a new access value
-    expectRequest(configurationPath).flush({}, { status: 502, statusText: 'starting' });
-    vi.advanceTimersByTime(10_000);
-    configure();
+    http.expectNone(({ url }) => url.endsWith(configurationPath));
     sockets[1]!.open();
     expect(sockets[1]!.sent.map(({ type }) => type)).toEqual(['TestPushNotification']);
     expect(hasFailed).toBe(false);
@@ -165,7 +162,7 @@ describe('push notifications', () => {
   }
 
   it('register this client at each connection and bring the window up on a click', async () => {
-    const { sockets, desktopApi, configure } = await connected();
+    const { sockets, desktopApi } = await connected();
     expect(sockets[0]!.sent).toEqual([
       {
         type: 'RegisterBrowserPushNotification',
@@ -186,7 +183,6 @@ describe('push notifications', () => {
 
     sockets[0]!.close();
     vi.advanceTimersByTime(3000);
-    configure();
     sockets[1]!.open();
     expect(sockets[1]!.sent).toHaveLength(1);
   });

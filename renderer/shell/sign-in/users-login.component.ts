@@ -16,6 +16,8 @@ import { StartService } from '../start/start.service';
 import { brandingPictures } from './branding';
 import { ParticlesComponent } from './particles.component';
 
+const incomplete = marker('No sufficient credentials');
+
 @Component({
   selector: 'vtx-users-login',
   imports: [FormsModule, ParticlesComponent, TranslocoPipe, UnavailableDirective],
@@ -66,7 +68,8 @@ export class UsersLoginComponent {
     const apikey = this.apikey().trim();
     this.problem.set(undefined);
     if (path === '' || apikey === '') {
-      this.problem.set(marker('No sufficient credentials'));
+      this.problem.set(incomplete);
+      this.noty.genericError(this.translation.translate(incomplete));
       return;
     }
     this.path.set(path);
@@ -84,6 +87,7 @@ export class UsersLoginComponent {
           void this.start.enter();
         } else {
           this.problem.set(whyNoLogin(result));
+          this.noty.genericError(this.translation.translate('Login failed'));
         }
       });
   }

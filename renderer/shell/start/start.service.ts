@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, NavigationSkipped, Params, Router } from '@angular/router';
+import { TranslocoService } from '@jsverse/transloco';
 import {
   EMPTY,
   filter,
@@ -21,6 +22,8 @@ import { DesktopBridgeService } from '../../shared/bridge/desktop-bridge.service
 import { FullScreen } from '../../shared/pages/full-screen.service';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { pageReturns, TimezoneService } from '../../shared/time';
+import { NotyService } from '../../shared/toasts';
+import { marker } from '../../shared/translation/marker';
 import { AuthService, LoginResult, longestPatience } from '../../shared/session/auth.service';
 
 /** The list that a click on a desktop status widget opens, with the widget's filter; nothing for unknown kinds. */
@@ -58,6 +61,8 @@ export class StartService {
   private readonly permissions = inject(PermissionsService);
   private readonly timezone = inject(TimezoneService);
   private readonly router = inject(Router);
+  private readonly noty = inject(NotyService);
+  private readonly translation = inject(TranslocoService);
   private readonly userTakesOver = new Subject<void>();
   private takeovers = 0;
   private readonly waitsFor = signal<'an answer' | 'the key' | undefined>(undefined);
@@ -91,6 +96,7 @@ export class StartService {
       await this.enter();
       return;
     }
+    this.noty.genericError(this.translation.translate(marker('Login failed')));
     await this.router.navigateByUrl(signInPage);
     if (isAway(result) && takeovers === this.takeovers) await this.tryAgain(path, apikey, 'an answer');
   }

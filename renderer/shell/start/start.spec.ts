@@ -6,6 +6,7 @@ import type { DesktopApi } from '../../../src/bridge/operations';
 import type { WidgetCall } from '../../../src/bridge/records';
 import { FullScreen, injectFullScreen } from '../../shared/pages/full-screen.service';
 import { AuthService } from '../../shared/session/auth.service';
+import { NotyService } from '../../shared/toasts';
 import { setUpPage, testServer } from '../../testing/page-testing';
 import { homeRoutes } from './home.routes';
 import { StartService } from './start.service';
@@ -191,6 +192,7 @@ describe('the start', () => {
     await started;
     desktopApi.fire('onWidgetCall', { ...call, widgetType: 'hosts' });
     expect(TestBed.inject(AuthService).failedLogin()?.status).toBe(401);
+    expect(TestBed.inject(NotyService).toasts()[0]?.message).toBe('Login failed');
     expect(steps).toEqual(['opens /users/login', 'shows /users/login']);
   });
 });
