@@ -115,26 +115,18 @@ test('by keyboard alone the worst host is taken care of, its worst service looke
   await expect(row.getByRole('checkbox')).toBeFocused();
   const host = (await row.locator('a[href*="hosts/browser"]').first().textContent())!.trim();
 
-  await press('End', 'Enter', 'ArrowDown');
-  await expect(page.getByRole('menuitem', { name: 'Acknowledge' })).toBeFocused();
-  await press('Enter');
-  await expect(modal.getByPlaceholder('Comment')).toBeFocused();
-  await press(...'On it', 'Enter');
-  await expect(modal).toHaveCount(0);
-  await press('Enter', 'ArrowDown', 'ArrowDown');
+  // Below the list: "Select all", then the actions
+  await press('Space', 'Tab', 'Tab', 'ArrowRight', 'Enter');
   await expect(page.getByRole('menuitem', { name: 'Set planned maintenance times' })).toBeFocused();
   await press('Enter');
   await expect(modal.locator('input[type=date]').last()).not.toHaveValue('');
   await press('Enter');
   await expect(modal).toHaveCount(0);
   const sent = await server.log('/nagios_module/cmd/submit_bulk_naemon.json');
-  expect(sent.map(({ body }) => (body as { command: string }[])[0]!.command)).toEqual([
-    'submitHoststateAck',
-    'submitHostDowntime',
-  ]);
+  expect(sent.map(({ body }) => (body as { command: string }[])[0]!.command)).toEqual(['submitHostDowntime']);
 
   // The host's name, its CMDB entry, its critical services: the worst of them stands first
-  await press('Home', 'ArrowRight', 'ArrowRight', 'ArrowRight');
+  await press('Shift+Tab', 'Shift+Tab', 'Home', 'ArrowRight', 'ArrowRight', 'ArrowRight');
   await expect(row.locator('a[href*="services/index"]').first()).toBeFocused();
   await press('Enter');
   await expect(page).toHaveURL(/services\/index/);

@@ -13,7 +13,7 @@ test('a list keeps the focus through paging and its menu, and shows what was ask
   signedIn: page,
   server,
 }) => {
-  await open(page, 'hosts/index');
+  await open(page, 'services/index');
   const first = await rows(page).first().innerText();
   await page.getByTitle('Next page').press('Enter');
   await expect(rows(page).first()).not.toHaveText(first, { useInnerText: true });
@@ -37,11 +37,11 @@ test('a list keeps the focus through paging and its menu, and shows what was ask
   await expect(menuButton).toBeFocused();
 
   await page.getByRole('button', { name: 'Filter', exact: true }).press('Enter');
-  await server.switch({ path: '/hosts/index', times: 1, delay: 4000 });
-  await page.getByLabel('Host name').fill('web');
+  await server.switch({ path: '/services/index', times: 1, delay: 4000 });
+  await page.getByLabel('Service name').fill('Memory');
   await expect(page.locator('vtx-list-card .rows')).toHaveAttribute('aria-busy', 'true');
-  await page.getByLabel('Host name').fill('db-');
-  const others = rows(page).filter({ hasNotText: 'db-' });
+  await page.getByLabel('Service name').fill('Ping');
+  const others = rows(page).filter({ hasNotText: 'Ping' });
   await expect(others).toHaveCount(0);
   await page.waitForTimeout(4000);
   await expect(others).toHaveCount(0);

@@ -5,9 +5,9 @@ import { expect, test } from '../harness/fixtures';
 
 const rows = (page: Page) => page.locator('vtx-list-table .row-line');
 
-async function openHosts(page: Page): Promise<void> {
+async function openHosts(page: Page, query = ''): Promise<void> {
   await page.waitForURL(/#\/dashboards\/index/);
-  await page.evaluate(() => (location.hash = '#/hosts/index'));
+  await page.evaluate((address) => (location.hash = address), `#/hosts/index${query}`);
   await expect(rows(page).first()).toBeVisible();
 }
 
@@ -60,8 +60,7 @@ test('an operator filters the hosts, acknowledges two problems and finds the fil
 });
 
 test('an export holds the rows that the list shows', async ({ client, signedIn: page, server }) => {
-  await openHosts(page);
-  await page.getByRole('button', { name: 'Unhandled only' }).click();
+  await openHosts(page, '?hoststate=1&hoststate=2&unhandled=true');
   await expect(rows(page).locator('.btn-success.status-circle')).toHaveCount(0);
   await page.getByRole('button', { name: 'Export' }).click();
   await page.getByRole('menuitem', { name: 'List as CSV' }).click();

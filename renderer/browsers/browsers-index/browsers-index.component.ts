@@ -17,15 +17,17 @@ import { PermissionDirective } from '../../shared/permissions/permission.directi
 import { valuesOf } from '../../shared/records';
 import { hostKind, serviceKind } from '../../monitoring/states';
 import {
+  acknowledgeSelected,
+  addToGroup,
   ColumnChoice,
+  deleteSelected,
+  disableSelected,
   hostFilter,
+  otherCommands,
   StatusActions,
   statusFilterFields,
   StatusList,
-  statusMassActions,
   StatusModalsComponent,
-  statusMoreActions,
-  statusRowActions,
   StatusToolsComponent,
 } from '../../monitoring/status-lists';
 import { everyMinute } from '../../shared/time';
@@ -91,9 +93,12 @@ export class BrowsersIndexComponent {
     })),
   );
   protected readonly actions = new StatusActions(hostKind, this.status.list, this.status.author);
-  protected readonly massActions = statusMassActions(this.actions);
-  protected readonly moreActions = statusMoreActions(this.actions);
-  protected readonly rowActions = statusRowActions(this.actions);
+  protected readonly massActions = [acknowledgeSelected(this.actions), deleteSelected(this.actions)];
+  protected readonly moreActions = [
+    ...otherCommands(this.actions),
+    addToGroup(this.actions),
+    disableSelected(this.actions),
+  ];
   protected readonly filterFields = statusFilterFields(hostKind, {
     satellites: satelliteOptions(),
     types: signal(this.hosts.getHostTypes()),

@@ -33,10 +33,17 @@ it('follows the container in its address and keeps the filter of its hosts', asy
     'angular/statuscount.json angular=true&containerIds%5B%5D=1&recursive=true',
     `hosts/index.json ${order}&BrowserContainerId=1`,
   ]);
-  [...element.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Unhandled only'))!.click();
-  expect(await requests()).toEqual([`hosts/index.json ${order}&BrowserContainerId=1 down unreachable`]);
+  const click = (selector: string, text: string): void =>
+    [...element.querySelectorAll<HTMLElement>(selector)]
+      .find(({ textContent }) => textContent.trim() === text)!
+      .click();
+  click('button', 'Filter');
+  harness.detectChanges();
+  click('label', 'Down');
+  await new Promise((done) => setTimeout(done, 550));
+  expect(await requests()).toEqual([`hosts/index.json ${order}&BrowserContainerId=1 down`]);
   await TestBed.inject(Router).navigateByUrl('/browsers/index?containerId=3');
-  expect((await requests()).at(-1)).toBe(`hosts/index.json ${order}&BrowserContainerId=3 down unreachable`);
+  expect((await requests()).at(-1)).toBe(`hosts/index.json ${order}&BrowserContainerId=3 down`);
   expect(element.textContent).toContain('Riga');
 });
 

@@ -6,17 +6,22 @@ import { ListPageComponent, listProviders } from '../../shared/lists';
 import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { hostKind } from '../../monitoring/states';
 import {
+  acknowledgeSelected,
+  addToGroup,
   ColumnChoice,
+  copySelected,
+  deleteSelected,
+  disableSelected,
+  editDetails,
   hostFilter,
+  hostRowActions,
   ListAddress,
+  otherCommands,
   StatusActions,
   StatusBookmarksComponent,
   statusFilterFields,
   StatusList,
-  statusMassActions,
   StatusModalsComponent,
-  statusMoreActions,
-  statusRowActions,
   StatusToolsComponent,
 } from '../../monitoring/status-lists';
 import { hostListTabs } from '../host-list-tabs';
@@ -53,9 +58,15 @@ export class HostsIndexComponent {
   });
   protected readonly columns = new ColumnChoice('HostsIndexColumns', hostStatusColumns());
   protected readonly actions = new StatusActions(hostKind, this.status.list, this.status.author);
-  protected readonly massActions = statusMassActions(this.actions);
-  protected readonly moreActions = statusMoreActions(this.actions);
-  protected readonly rowActions = statusRowActions(this.actions);
+  protected readonly massActions = [acknowledgeSelected(this.actions), deleteSelected(this.actions)];
+  protected readonly moreActions = [
+    ...otherCommands(this.actions),
+    addToGroup(this.actions),
+    copySelected(this.actions),
+    editDetails(this.actions),
+    disableSelected(this.actions),
+  ];
+  protected readonly rowActions = hostRowActions(this.actions);
   protected readonly tabs = hostListTabs('/hosts/index');
   private readonly groupOptions = optionSource({
     load: ({ parameters }) => this.hostgroups.loadHostgroupsByString(parameters),

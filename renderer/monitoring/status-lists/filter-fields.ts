@@ -142,7 +142,7 @@ export function statusFilterFields(kind: ObjectKind, choices: FilterChoices): Fi
         ...flags(`${statusRecord}.active_checks_enabled`, {
           ...(isHost ? {} : { active: marker('Active // checks') }),
           passive: marker('Passive'),
-        }),
+        }).map((flag) => ({ ...flag, given: isHost })),
       ],
     },
     { kind: 'given', label: marker('Chosen container'), key: containerKey },

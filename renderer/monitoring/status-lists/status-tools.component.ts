@@ -25,15 +25,6 @@ import type { StatusAnswer, StatusList } from './status-list';
       <i class="fa-solid fa-file-export" aria-hidden="true"></i>
       <span class="visually-hidden">{{ 'Export' | transloco }}</span>
     </button>
-    <button
-      type="button"
-      class="btn btn-default"
-      [class.active]="status().showsProblemsOnly()"
-      [attr.aria-pressed]="status().showsProblemsOnly()"
-      (click)="status().toggleProblemsOnly()"
-    >
-      <i class="fa-solid fa-triangle-exclamation" aria-hidden="true"></i> {{ 'Unhandled only' | transloco }}
-    </button>
     <ng-template #formats>
       <div cdkMenu class="vtx-menu">
         <button

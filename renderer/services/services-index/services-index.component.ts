@@ -11,18 +11,21 @@ import { provideDelete, provideDisable } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { serviceKind } from '../../monitoring/states';
 import {
+  acknowledgeSelected,
+  addToGroup,
   ColumnChoice,
+  deleteSelected,
+  disableSelected,
   HostHeadingComponent,
   ListAddress,
+  otherCommands,
   serviceFilter,
+  serviceRowActions,
   StatusActions,
   statusFilterFields,
   StatusBookmarksComponent,
   StatusList,
-  statusMassActions,
   StatusModalsComponent,
-  statusMoreActions,
-  statusRowActions,
   StatusToolsComponent,
 } from '../../monitoring/status-lists';
 import { serviceListTabs } from '../service-list-tabs';
@@ -64,9 +67,14 @@ export class ServicesIndexComponent {
   });
   protected readonly columns = new ColumnChoice('ServicesIndexColumns', serviceStatusColumns());
   protected readonly actions = new StatusActions(serviceKind, this.status.list, this.status.author);
-  protected readonly massActions = statusMassActions(this.actions);
-  protected readonly moreActions = statusMoreActions(this.actions);
-  protected readonly rowActions = statusRowActions(this.actions);
+  protected readonly massActions = [deleteSelected(this.actions)];
+  protected readonly moreActions = [
+    acknowledgeSelected(this.actions),
+    ...otherCommands(this.actions),
+    addToGroup(this.actions),
+    disableSelected(this.actions),
+  ];
+  protected readonly rowActions = serviceRowActions(this.actions);
   protected readonly tabs = serviceListTabs('/services/index');
   private readonly hostgroupOptions = optionSource({
     load: ({ parameters }) => this.hostgroups.loadHostgroupsByString(parameters),

@@ -8,8 +8,6 @@ import {
   otherCommands,
   rowEntries,
   StatusActions,
-  statusMassActions,
-  statusMoreActions,
 } from '../../monitoring/status-lists';
 import { actionSigns } from '../../shared/actions/action-signs';
 import { marker } from '../../shared/translation/marker';
@@ -32,11 +30,14 @@ const switchSelected = (tab: ServicesTab, actions: StatusActions<ServiceRow>): A
       }
     : disableSelected(actions);
 
+const moreActions = (tab: ServicesTab, actions: StatusActions<ServiceRow>): Action[] =>
+  tab === 'active' ? [addToGroup(actions), acknowledgeSelected(actions), ...otherCommands(actions)] : [];
+
 /** Below the services on their host's page. */
-export const embeddedToolBar = (tab: ServicesTab, actions: StatusActions<ServiceRow>): ToolBar =>
-  tab === 'active'
-    ? { massActions: statusMassActions(actions), moreActions: statusMoreActions(actions) }
-    : { massActions: [switchSelected(tab, actions), deleteSelected(actions)], moreActions: [] };
+export const embeddedToolBar = (tab: ServicesTab, actions: StatusActions<ServiceRow>): ToolBar => ({
+  massActions: [switchSelected(tab, actions), deleteSelected(actions)],
+  moreActions: moreActions(tab, actions),
+});
 
 /** On the page of a host's services every user sees every button; the server refuses what isn't allowed. */
 export const pageToolBar = (tab: ServicesTab, actions: StatusActions<ServiceRow>): ToolBar => ({
@@ -44,7 +45,7 @@ export const pageToolBar = (tab: ServicesTab, actions: StatusActions<ServiceRow>
     ...action,
     permission: '',
   })),
-  moreActions: tab === 'active' ? [addToGroup(actions), acknowledgeSelected(actions), ...otherCommands(actions)] : [],
+  moreActions: moreActions(tab, actions),
 });
 
 /** The menu of a row on the page of a host's services. */

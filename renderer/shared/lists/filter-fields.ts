@@ -57,6 +57,8 @@ export interface Flag {
   /** Else: what the key holds while the box is ticked and while it is not. */
   on?: unknown;
   off?: unknown;
+  /** Only a link ticks it: it can be cleared, and shows only until then. */
+  given?: boolean;
 }
 
 export interface FlagsField extends FieldBase {

@@ -70,6 +70,10 @@ export class ListFilterComponent {
     this.set(key, (event.target as HTMLInputElement).value);
   }
 
+  protected shownFlags({ flags }: FlagsField): readonly Flag[] {
+    return flags.filter((flag) => !flag.given || this.isOn(flag));
+  }
+
   protected tickedIn({ flags }: FlagsField): number {
     return flags.filter((flag) => this.isOn(flag)).length;
   }
