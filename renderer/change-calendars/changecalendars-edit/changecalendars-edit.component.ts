@@ -54,6 +54,7 @@ export class ChangecalendarsEditComponent {
     fallback: '/changecalendar_module/changecalendars/index',
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.allContainers.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });

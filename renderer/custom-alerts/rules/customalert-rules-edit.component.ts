@@ -58,6 +58,7 @@ export class CustomalertRulesEditComponent {
     fallback: '/customalert_module/customalert_rules/index',
   });
   protected readonly containers = optionSource<Option>({
+    keepsOwn: true,
     load: () => this.allContainers.loadContainersByString({}),
     selected: () => this.form.record().container_id,
   });

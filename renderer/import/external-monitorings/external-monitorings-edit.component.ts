@@ -104,6 +104,7 @@ export class ExternalMonitoringsEditComponent {
   });
   private readonly containersService = inject(ContainersService);
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.containersService.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });

@@ -36,7 +36,7 @@ export class HostdefaultsEditComponent {
 
   private readonly containersService = inject(ContainersService);
   private readonly containerSource = (selected: () => number | null) =>
-    optionSource({ load: () => this.containersService.loadContainersByString(), selected });
+    optionSource({ keepsOwn: true, load: () => this.containersService.loadContainersByString(), selected });
   protected readonly containers = this.containerSource(() => this.form.record().container_id);
   protected readonly hostContainers = this.containerSource(() => this.form.record().host_container_id);
   /** The chosen container has said what it offers. */

@@ -54,6 +54,7 @@ export class ImportedHostsEditComponent {
     fallback: '/import_module/ImportedHosts/index',
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.hosts.loadContainers(),
     selected: () => this.form.record().container_id,
   });

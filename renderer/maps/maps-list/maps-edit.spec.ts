@@ -38,7 +38,13 @@ it('offers a rotation the maps of containers that the user can’t see, until th
     return request.request.params.getAll('containerIds[]');
   };
   expect(asked()).toEqual(['1', '9']);
-  screen.component['form'].fields.container_id().value.set([1, 2]);
+  const choice = screen.component['form'].fields.container_id().value;
+  // Whoever goes on choosing asks once
+  for (const chosen of [[], [2], [1, 2]]) {
+    choice.set(chosen);
+    await screen.settle();
+  }
+  await new Promise((done) => setTimeout(done, 500));
   await screen.settle();
   expect(asked()).toEqual(['1', '2']);
 });

@@ -87,6 +87,7 @@ export class GrafanaUserdashboardsEditComponent {
     fallback: userdashboardList,
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () =>
       this.dashboards.loadContainers().pipe(
         tap(({ hasGrafanaConfig }) => this.hasGrafanaConfig.set(hasGrafanaConfig !== false)),

@@ -74,6 +74,7 @@ export class GroupFormComponent {
     FieldTree<string> & { _ids: FieldTree<number[]> }
   >;
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.group.loadContainers().pipe(map(({ containers }) => containers)),
     selected: () => this.container(),
   });

@@ -52,6 +52,28 @@ it('drops members that the container does not offer, and sends back the rest of 
   expect(save.request.body).toEqual({ Contactgroup: { ...record, contacts: { _ids: [5] } } });
 });
 
+it('keeps a group in its own container, which the user may not see, with its members', async () => {
+  const { element, expectRequest, expectSave, settle, submit } = await open('3');
+  const record = { id: 3, container: { name: 'Night shift', parent_id: 9 }, description: '', contacts: { _ids: [5] } };
+  expectRequest('/contactgroups/edit/3.json').flush({ contactgroup: { Contactgroup: record } });
+  await settle();
+  expectRequest('/contactgroups/loadContacts/9.json').flush(contacts(5, 7));
+  await settle();
+  expect(element.querySelector('.ng-value-label')?.textContent).toBe('9');
+  submit();
+  expect(expectSave('/contactgroups/edit/3.json').request.body).toEqual({ Contactgroup: record });
+});
+
+it('asks for the containers again for the next group', async () => {
+  const { element, expectRequest, settle, submit } = await open();
+  element.querySelector<HTMLInputElement>('footer input[type=checkbox]')!.click();
+  submit();
+  await settle();
+  expectRequest('/contactgroups/add.json').flush({ id: 4 });
+  await settle();
+  expectRequest('/contactgroups/loadContainers.json');
+});
+
 it('shows what was refused of a copied group under its name, and only on its card', async () => {
   const { expectRequest } = setUpPage();
   const fixture = TestBed.createComponent(ContactgroupsCopyComponent);

@@ -83,6 +83,7 @@ export class SlasEditComponent {
   protected readonly sendIntervals = this.options(reportSendIntervals);
   protected readonly reportFormats = this.options(reportFormats);
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.allContainers.loadAllContainers(),
     selected: () => this.form.record().container_id,
   });

@@ -40,6 +40,7 @@ export class MailinglistsEditComponent {
     fallback: '/scm_module/mailinglists/index',
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.allContainers.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });

@@ -104,6 +104,7 @@ export class ResourcegroupsEditComponent {
   );
   private readonly container = computed(() => this.form.record().container.parent_id);
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.allContainers.loadContainersByString(),
     selected: this.container,
   });

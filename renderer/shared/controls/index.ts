@@ -9,6 +9,7 @@ export * from './select/select.component';
 export type { SelectChange, SelectOptions } from './select/select-control';
 export * from './select/select-optgroup.component';
 export { lacksHost, lacksService } from './options/lacking';
+export { FormBeginnings } from './options/form-beginnings';
 export * from './options/option-lists';
 export * from './options/option-source';
 export type { OptionsFrom } from './options/options-from';

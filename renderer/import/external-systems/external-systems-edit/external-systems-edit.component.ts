@@ -69,6 +69,7 @@ export class ExternalSystemsEditComponent {
 
   private readonly containersService = inject(ContainersService);
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.containersService.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });

@@ -84,6 +84,7 @@ export class ImportersEditComponent {
 
   private readonly containersService = inject(ContainersService);
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.containersService.loadContainersByString(),
     selected: () => this.form.record().container_id,
   });

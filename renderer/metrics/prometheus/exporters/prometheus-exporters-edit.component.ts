@@ -115,6 +115,7 @@ export class PrometheusExportersEditComponent {
     fallback: '/prometheus_module/PrometheusExporters/index',
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.exporters.loadContainers().pipe(map(({ containers }) => containers)),
     selected: () => this.form.record().container_id,
   });

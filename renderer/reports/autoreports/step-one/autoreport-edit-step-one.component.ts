@@ -47,6 +47,7 @@ export class AutoreportEditStepOneComponent {
 
   private readonly container = (): number => this.form.record().container_id;
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.allContainers.loadContainersByString(),
     selected: this.container,
   });

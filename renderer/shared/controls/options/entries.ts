@@ -11,6 +11,9 @@ const keyOf = (option: object, field: string): unknown => (option as Fields)[fie
 export const valueFieldOf = (entries: readonly Entry[]): string =>
   entries.some((entry) => entry.items !== undefined) ? 'value' : 'key';
 
+export const optionsIn = (entries: readonly Entry[]): object[] =>
+  entries.flatMap((entry) => (isGroup(entry) ? entry.items : [entry]));
+
 const mapOptions = (entries: readonly Entry[], change: (option: object) => object): Entry[] =>
   entries
     .map((entry) => asLists(entry, 'items'))
@@ -50,9 +53,7 @@ export function withChosen(
   chosen: readonly unknown[],
 ): Entry[] {
   const wanted = new Set(chosen);
-  const found = new Set(
-    answer.flatMap((entry) => (isGroup(entry) ? entry.items : [entry]).map((option) => keyOf(option, field))),
-  );
+  const found = new Set(optionsIn(answer).map((option) => keyOf(option, field)));
   const isMissing = (option: object): boolean => wanted.has(keyOf(option, field)) && !found.has(keyOf(option, field));
   const entries = [...answer];
   for (const entry of former) {
@@ -68,6 +69,13 @@ export function withChosen(
     else entries.push({ ...entry, items });
   }
   return entries;
+}
+
+/** Options with those that an object has besides: of these only the id is known. */
+export function withOwn(options: readonly Entry[], own: readonly Key[]): readonly Entry[] {
+  const offered = new Set(options.map((option) => String(keyOf(option, 'key'))));
+  const missing = own.filter((key) => !offered.has(String(key)));
+  return missing.length === 0 ? options : [...options, ...missing.map((key) => ({ key, value: String(key) }))];
 }
 
 export type Key = string | number;

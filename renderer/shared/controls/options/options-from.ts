@@ -11,7 +11,11 @@ export interface OptionsFrom {
   /** A select shows these options now: loads them if nobody has. */
   begin(): void;
   load(): void;
+  /** The form around the select begins anew. */
+  beginAgain?(): void;
   /** The server searches for what is typed; else the select looks through what it has. */
   readonly searches: boolean;
   readonly search: (text: string) => void;
+  /** The server has found it for this text, whatever its name. */
+  finds?(option: object, text: string): boolean;
 }

@@ -1,6 +1,9 @@
 /** One entry of a select: the control reads the fields that `optionValue` and `optionLabel` name, and `disabled`. */
 export type SelectOption = object;
 
+export const hasText = (label: string, text: string): boolean =>
+  label.toLocaleLowerCase().includes(text.trim().toLocaleLowerCase());
+
 export interface OptionGroup {
   label?: string;
   value?: unknown;

@@ -130,6 +130,7 @@ export class StatuspagegroupsEditStepOneComponent {
     },
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.groups.loadContainers(),
     selected: () => this.form.record().container_id,
   });

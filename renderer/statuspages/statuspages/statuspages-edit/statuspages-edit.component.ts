@@ -95,6 +95,7 @@ export class StatuspagesEditComponent {
     },
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.statuspages.loadContainers(),
     selected: () => this.form.record().container_id,
   });
