@@ -10,6 +10,7 @@ import { SatellitesService } from './satellites.service';
   imports: [UsedByPageComponent],
   template: `
     <vtx-used-by-page
+      followsQuery
       one="Satellite"
       many="Satellites"
       unused="This satellite is not used by any object"
