@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { SelectOption } from '../../../shared/controls';
+import type { MetricOption } from '../../../monitoring/gauges/offered-metrics';
 import { type ListOrRecord, valuesOf } from '../../../shared/records';
 import { angular, serverPath } from '../../../shared/requests';
 import { WidgetSettingsService } from '../../base-widget';
@@ -31,7 +31,7 @@ export abstract class MetricWidgetService extends GaugeWidgetService {
     return { Widget: { id, service_id }, show_label, metric: String(metric || '') };
   }
 
-  loadMetrics(serviceId: number): Observable<SelectOption[]> {
+  loadMetrics(serviceId: number): Observable<MetricOption[]> {
     return this.requests
       .read<{
         perfdata: ListOrRecord<{ metric: string }>;
