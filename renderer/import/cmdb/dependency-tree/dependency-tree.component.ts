@@ -105,6 +105,8 @@ export class DependencyTreeComponent {
 
   protected open({ object, isClickable }: CmdbBox): void {
     if (!isClickable) return;
+    // What was told of another object would be read as this one's
+    this.details.close();
     const { host, hostgroup } = object;
     if (host) {
       const summary = this.systems.getHostSummary<HostSummaryState>(host.id);

@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { serviceKind } from '../../../monitoring/states';
 import { openScreen } from '../../../testing/screen';
 import { drawingOf } from './dependency-drawing';
@@ -38,7 +38,9 @@ it('draws each object in the state of what was imported from it, also while the 
   expect(drawn({})).toBeUndefined();
 });
 
-it('keeps what was drawn while the CMDB is away, but not for another object', async () => {
+const path = (id: number) => `/import_module/ExternalSystems/dependencyTree/${id}.json`;
+
+beforeEach(() => {
   vi.stubGlobal(
     'ResizeObserver',
     vi.fn(
@@ -49,7 +51,19 @@ it('keeps what was drawn while the CMDB is away, but not for another object', as
       },
     ),
   );
-  const path = (id: number) => `/import_module/ExternalSystems/dependencyTree/${id}.json`;
+});
+
+it('tells nothing of the former object while the next one is asked about', async () => {
+  const screen = await openScreen(DependencyTreeComponent, { inputs: { objectId: 5 } });
+  const objects = [object(7), object(8, host('ok'))];
+  await screen.answer(path(5), { connected: { status: true }, treeData: { objects } });
+  await screen.click('object 7');
+  expect(screen.text('vtx-details-toast')).toContain('External ID: 7');
+  await screen.click('object 8');
+  expect(screen.text('vtx-details-toast')).toBe('');
+});
+
+it('keeps what was drawn while the CMDB is away, but not for another object', async () => {
   const away = { connected: { status: false }, treeData: {} };
   const screen = await openScreen(DependencyTreeComponent, { inputs: { objectId: 5, name: 'web01' } });
   await screen.answer(path(5), { connected: { status: true }, treeData: { objects: [object(7)] } });
