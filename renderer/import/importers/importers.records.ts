@@ -40,6 +40,10 @@ export interface ImporterRecord {
   importers_to_hostdefaults: ImporterRule[];
 }
 
+export type NewImporter = Omit<ImporterRecord, 'importers_to_hostdefaults'> & {
+  importers_to_hostdefaults: readonly (Omit<ImporterRule, 'hostdefault_id'> & { hostdefault_id: string })[];
+};
+
 export interface ImporterRow {
   id: number;
   name: string;

@@ -3,7 +3,7 @@ import { asRecord, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { DynamicalFormField } from '../shared';
 import { storableValues, valuesOfFields } from '../shared/described-fields/described-fields.rules';
-import type { ImporterRecord, ImporterRule } from './importers.records';
+import type { ImporterRecord, ImporterRule, NewImporter } from './importers.records';
 
 export const ImporterListParams = (): ListParameters => ({
   angular: true,
@@ -90,6 +90,15 @@ export const editedImporter = (stored: ImporterRecord): ImporterRecord => ({
 export const sentImporter = (record: ImporterRecord): ImporterRecord => ({
   ...record,
   importers_to_hostdefaults: record.importers_to_hostdefaults.map((rule, order) => ({ ...rule, order })),
+});
+
+/** A new importer names the host defaults of its rules by their ids as texts. */
+export const sentNewImporter = (record: ImporterRecord): NewImporter => ({
+  ...record,
+  importers_to_hostdefaults: sentImporter(record).importers_to_hostdefaults.map((rule) => ({
+    ...rule,
+    hostdefault_id: String(rule.hostdefault_id),
+  })),
 });
 
 /**

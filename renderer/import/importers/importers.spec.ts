@@ -103,10 +103,16 @@ it('waits with a save for the settings of a source, and sends none of a former o
   await screen.answer(configPath('external_monitoring'), configOf({ mapping_groups: 'all' }));
   component.form.change({ external_monitorings: { _ids: [1] } });
   choose('itop');
+  component.form.change({ importers_to_hostdefaults: [{ ...freshRule(), hostdefault_id: 3 }] });
   await screen.click('Create importer');
   await screen.answer(configPath('itop'), configOf({ mapping_organisation: 'IT' }));
   expect(await screen.answer('/import_module/importers/add.json', {}, 400)).toEqual({
-    Importer: { ...freshImporter(), data_source: 'itop', mapping_organisation: 'IT' },
+    Importer: {
+      ...freshImporter(),
+      data_source: 'itop',
+      mapping_organisation: 'IT',
+      importers_to_hostdefaults: [{ ...freshRule(), hostdefault_id: '3', order: 0 }],
+    },
   });
 });
 

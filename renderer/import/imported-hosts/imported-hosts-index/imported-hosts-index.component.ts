@@ -101,13 +101,6 @@ export class ImportedHostsIndexComponent {
         badge: connectionOf(importer),
         run: () => this.importers.openImportedHostsDataModal(importer),
       })),
-      {
-        label: marker('Manage importers'),
-        icon: 'fa-solid fa-gear',
-        permission: 'importmodule.importers.index',
-        route: '/import_module/importers/index',
-        separated: true,
-      },
     ];
   });
 

@@ -34,17 +34,17 @@ export class ReservedSettingsComponent {
 
   protected readonly facts = computed(() => {
     const host = this.host();
-    const facts = [
-      { label: marker('Host template:'), value: host.hosttemplate?.name },
-      { label: marker('Container:'), value: nameOf(host.container) },
-      { label: marker('Service templates:'), value: namesOf(host.imported_hosts_to_servicetemplates) },
-      { label: marker('Service template groups:'), value: namesOf(host.imported_hosts_to_servicetemplategroups) },
-    ];
-    const more = [
+    return [
+      { label: marker('Host template:'), value: host.hosttemplate?.name || '–' },
+      { label: marker('Container:'), value: nameOf(host.container) || '–' },
       { label: marker('Shared containers:'), value: namesOf(host.imported_hosts_to_containers_sharing) },
       { label: marker('Satellite:'), value: nameOf(host.satellite) },
-    ];
-    return [...facts, ...more.filter(({ value }) => value)];
+      { label: marker('Service templates:'), value: namesOf(host.imported_hosts_to_servicetemplates) || '–' },
+      {
+        label: marker('Service template groups:'),
+        value: namesOf(host.imported_hosts_to_servicetemplategroups) || '–',
+      },
+    ].filter(({ value }) => value);
   });
 
   protected readonly origin = computed(() => {
@@ -59,15 +59,23 @@ export class ReservedSettingsComponent {
     ].filter(({ value }) => value);
   });
 
-  protected readonly agentChecks = computed(() =>
-    this.host().importer?.data_source === 'vantorix_agent' ? valuesOf(this.host().imported_hosts_to_agentchecks) : [],
-  );
-
-  protected readonly services = computed(() =>
-    [
-      { label: marker('Services:'), changes: changesIn(this.host().services_overview) },
-      { label: marker('Vantorix Agent Services:'), changes: changesIn(this.host().vtx_agent_services_overview) },
-      { label: marker('Services:'), changes: changesIn(this.host().external_services_overview) },
-    ].filter(({ changes }) => changes.length > 0),
-  );
+  protected readonly sections = computed(() => {
+    const host = this.host();
+    const isAgent = host.importer?.data_source === 'vantorix_agent';
+    const services = (label: string, overview: Parameters<typeof changesIn>[0]) => ({
+      label,
+      changes: changesIn(overview),
+      checks: [],
+    });
+    return [
+      services(marker('Services:'), host.services_overview),
+      {
+        label: marker('Agent Checks:'),
+        changes: [],
+        checks: isAgent ? valuesOf(host.imported_hosts_to_agentchecks) : [],
+      },
+      services(marker('Vantorix Agent Services:'), host.vtx_agent_services_overview),
+      services(marker('Services:'), host.external_services_overview),
+    ].filter(({ changes, checks }) => changes.length + checks.length > 0);
+  });
 }

@@ -20,6 +20,7 @@ import {
   freshRule,
   matchFields,
   sentImporter,
+  sentNewImporter,
   settingNames,
   settingsFrom,
   withoutSettings,
@@ -73,7 +74,7 @@ export class ImportersEditComponent {
     awaits: this.settings.awaited,
     secrets: this.settings.secrets,
     save: (record) =>
-      record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentImporter(record)),
+      record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentNewImporter(record)),
     title: marker('Importer'),
     fallback: '/import_module/importers/index',
   });
