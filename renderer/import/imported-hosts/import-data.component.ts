@@ -41,6 +41,7 @@ export class ImportDataComponent {
           sourcePreview(outcome, importer.data_source, (text, values) => this.translator.translate(text, values)),
         ),
       ),
+    readsAnew: true,
     start: (importer) => this.importers.startDataImport(importer),
     report: ({ message }) => message,
     completed: () => this.completed.emit(true),

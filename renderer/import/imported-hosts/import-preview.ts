@@ -1,11 +1,10 @@
 import { asRecord, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { CsvUploadAnswer, SourceDataAnswer } from '../importers/importers.records';
-import type { ImportNote, ImportPreview, Outcome } from '../shared';
+import { duplicatesIgnored, type ImportNote, type ImportPreview, type Outcome } from '../shared';
 
 type Translate = (text: string, values?: Record<string, string>) => string;
 
-const duplicates = marker('Lines with duplicate identifiers are automatically ignored');
 const allHosts = marker('Furthermore are all hosts displayed and no filter rules get applied.');
 
 /** What an uploaded file holds. A missing column is shown where it should be. */
@@ -41,7 +40,8 @@ export function csvPreview({ previewData }: CsvUploadAnswer['response'], transla
     rows,
     invalidRows,
     notes,
-    hints: [marker('This preview shows maximal 10 first valid records from csv file.'), allHosts, duplicates],
+    hints: [marker('This preview shows maximal 10 first valid records from csv file.'), allHosts],
+    caution: duplicatesIgnored,
     // Which lines can be imported, the server decides: the preview holds only the first of them
     canStart: true,
   };
@@ -52,7 +52,7 @@ export const sourceTexts: Readonly<Record<string, { title: string; heading: stri
   idoit: {
     title: marker('Import data from i-doit'),
     heading: marker('i-doit Data preview'),
-    hints: [marker('This preview shows maximal 10 first valid records from i-doit system.'), allHosts, duplicates],
+    hints: [marker('This preview shows maximal 10 first valid records from i-doit system.'), allHosts],
   },
   itop: {
     title: marker('Import data from iTop'),
@@ -60,13 +60,12 @@ export const sourceTexts: Readonly<Record<string, { title: string; heading: stri
     hints: [
       marker('This preview shows maximal 10 first valid records from iTop system.'),
       marker('Furthermore are all objects displayed and no filter rules get applied.'),
-      duplicates,
     ],
   },
   vantorix_agent: {
     title: marker('Import data from the Vantorix Agent'),
     heading: marker('Vantorix Agent Data preview'),
-    hints: [marker('This preview shows maximal 10 first valid records from Vantorix Agent.'), allHosts, duplicates],
+    hints: [marker('This preview shows maximal 10 first valid records from Vantorix Agent.'), allHosts],
   },
   external_monitoring: { title: marker('Import data from external monitorings'), heading: '', hints: [] },
 };
@@ -102,6 +101,7 @@ export function sourcePreview(
       invalidRows: valuesOf(found?.notValidRawData?.invalidData),
       notes,
       hints: sourceTexts[dataSource]?.hints ?? [],
+      ...(sourceTexts[dataSource]?.hints.length && { caution: duplicatesIgnored }),
       canStart: !found && rows.length > 0,
     },
   };

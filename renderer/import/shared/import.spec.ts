@@ -149,6 +149,27 @@ interface Source {
   id: number;
 }
 
+it('reads a source again before the next start, once its import was refused', () => {
+  setUpPage();
+  const preview: ImportPreview = { columns: [], rows: [{ name: 'web01' }] };
+  const refused = of<Outcome<object>>({ success: false, data: { message: 'Locked' } });
+  const run = TestBed.runInInjectionContext(
+    () =>
+      new ImportRun<Source>({
+        kind: 'hosts',
+        readsAnew: true,
+        fetch: () => of({ success: true, data: preview }),
+        start: () => refused,
+        completed: () => undefined,
+      }),
+  );
+  run.open({ id: 1 });
+  run.start();
+  expect([run.failure(), run.preview(), run.canStart()]).toEqual(['Locked', undefined, false]);
+  run.fetch();
+  expect([run.failure(), run.canStart()]).toEqual([undefined, true]);
+});
+
 it('never lets one source have the preview, the file or the outcome of the one before', async () => {
   setUpPage();
   const previews = new Map([1, 2].map((id) => [id, new Subject<Outcome<ImportPreview>>()]));

@@ -35,10 +35,11 @@ export class ImportModalComponent {
   readonly run = input.required<ShownRun>();
   protected readonly upload = contentChild<TemplateRef<unknown>>('upload');
   protected readonly importOptions = contentChild<TemplateRef<unknown>>('options');
-  /** Without records there is nothing to start; with some that conflict, the button rests. */
+  /** Without records there is nothing to start; with some that conflict, or when the source was not read, the button rests. */
   protected readonly offersStart = computed(() => {
-    const preview = this.run().preview();
-    return preview !== undefined && (preview.rows.length > 0 || preview.canStart !== undefined);
+    const { preview, failure, readsAnew } = this.run();
+    if (readsAnew && failure() !== undefined) return true;
+    return preview() !== undefined && (preview()!.rows.length > 0 || preview()!.canStart !== undefined);
   });
   private readonly modal = viewChild.required(ModalComponent);
 

@@ -1,3 +1,7 @@
+import { marker } from '../../../shared/translation/marker';
+
+export const duplicatesIgnored = marker('Lines with duplicate identifiers are automatically ignored');
+
 /** One column of a preview. */
 export interface PreviewColumn {
   key: string;
@@ -5,7 +9,7 @@ export interface PreviewColumn {
   heading: string;
   /** A second line in the head, in the words of the source. */
   note?: string;
-  /** The source has no such column. */
+  /** The source has no such column, or has it; nothing where it was not looked for. */
   missing?: boolean;
   /** In rem; columns share what is left. */
   width?: number;
@@ -24,6 +28,8 @@ export interface ImportPreview {
   notes?: readonly ImportNote[];
   /** English lines on what the preview shows. */
   hints?: readonly string[];
+  /** What happens to records without a word: the last line, in the colour of a warning. */
+  caution?: string;
   /** Unless said otherwise, whatever has rows can be imported. */
   canStart?: boolean;
 }

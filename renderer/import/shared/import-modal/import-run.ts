@@ -18,6 +18,8 @@ export interface ImportRunOptions<Source, Started> {
   fetch?: (source: Source) => Observable<Outcome<ImportPreview>> | undefined;
   /** `file` is the name under which the server keeps an uploaded file. */
   start: (source: Source, file: string | undefined) => Observable<Outcome<Started>>;
+  /** A refused import takes its preview along: the source has to be read again before the next start. */
+  readsAnew?: boolean;
   /** What the toast says of a started import. */
   report?: (started: Started) => string | undefined;
   /** The server has taken the import: the list behind the modal is out of date. */
@@ -33,6 +35,7 @@ export interface ShownRun {
   readonly loading: Signal<boolean>;
   readonly starting: Signal<boolean>;
   readonly canStart: Signal<boolean>;
+  readonly readsAnew: boolean;
   fetch(): void;
   start(): void;
   close(): void;
@@ -60,6 +63,7 @@ export class ImportRun<Source extends { id: number }, Started = unknown> impleme
     const preview = this.preview();
     return preview !== undefined && (preview.canStart ?? preview.rows.length > 0);
   });
+  readonly readsAnew: boolean;
   /** Started from this page: their answers tell how they went. */
   private readonly own = new Set<string>();
   private file: string | undefined;
@@ -72,6 +76,7 @@ export class ImportRun<Source extends { id: number }, Started = unknown> impleme
   private readonly destroyRef = inject(DestroyRef);
 
   constructor(private readonly options: ImportRunOptions<Source, Started>) {
+    this.readsAnew = options.readsAnew ?? false;
     this.destroyRef.onDestroy(() => this.overviews.unsubscribe());
     // Who came back while it ran has a list without what it has brought
     this.runs.ended$.pipe(takeUntilDestroyed()).subscribe((name) => {
@@ -148,7 +153,9 @@ export class ImportRun<Source extends { id: number }, Started = unknown> impleme
       const unsaid = outcome.unsure ? lostRun : marker('The import could not be started.');
       const reason = outcome.data.message || this.transloco.translate(unsaid);
       this.noty.genericError(reason);
-      if (isShown) this.failure.set(reason);
+      if (!isShown) return;
+      if (this.readsAnew) this.drop();
+      this.failure.set(reason);
     });
   }
 
