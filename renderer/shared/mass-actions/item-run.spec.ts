@@ -35,6 +35,15 @@ describe('one request for each of many items', () => {
     expect(completed.mock.calls).toEqual([[true]]);
   });
 
+  it('tells of a failure as soon as it comes, and of the outcome at the end', () => {
+    const { run, open, answer } = setUp(3);
+    open.get(1)!.error('refused');
+    expect([[...run.failures()], run.failed()]).toEqual([[[1, 'refused']], 0]);
+    answer(0);
+    answer(2);
+    expect(run.failed()).toBe(1);
+  });
+
   it('starts no more once it is cancelled, and still tells when those on their way have answered', () => {
     const { run, open, completed, answer } = setUp(60);
     run.reset();
