@@ -10,6 +10,7 @@ import type { DowntimeRecord } from './downtimes/downtime-list.records';
 import { downtimeTimes } from './downtimes/downtime-list.rules';
 import { DowntimesHostListComponent } from './downtimes/downtimes-host-list.component';
 import { eventQuery } from './eventlogs/eventlogs.rules';
+import { CmdIndexComponent } from './external-commands/cmd-index.component';
 import { commandExample } from './external-commands/command-examples';
 import { contactBadges } from '../monitoring/contact-badges';
 import { NotificationsServicesComponent } from './notifications/notifications-services.component';
@@ -178,5 +179,10 @@ describe('the example of a command', () => {
   it('has no pairs without parameters, and its own action for tickets', () => {
     expect(example('PLAIN').get).toBe('https://server/nagios_module/cmd/submit.json?command=PLAIN&apikey=KEY');
     expect(example('ACKNOWLEDGE_OTRS_HOST_SVC_PROBLEM').get).toContain('/cmd/ack.json');
+  });
+  it('stays empty where the server names no commands', async () => {
+    const answers = { '/nagios_module/cmd/index.json': { externalCommands: {} } };
+    const screen = await openScreen(CmdIndexComponent, { answers });
+    expect([screen.field('GET').value, screen.field('POST').value]).toEqual(['', '']);
   });
 });

@@ -64,7 +64,13 @@ export class EventlogsIndexComponent {
   ];
   protected readonly filterFields: FilterField[] = [
     { kind: 'text', label: marker('User name'), placeholder: marker('Filter by user name'), key: 'filter[name]' },
-    { kind: 'text', label: marker('Email'), placeholder: marker('Filter by email'), key: 'filter[user_email]' },
+    {
+      kind: 'text',
+      label: marker('Email'),
+      placeholder: marker('Filter by email'),
+      key: 'filter[user_email]',
+      note: marker('Deleted users are crossed out.'),
+    },
     { kind: 'moment', label: marker('From'), key: 'filter[from]' },
     { kind: 'moment', label: marker('To'), key: 'filter[to]' },
     {

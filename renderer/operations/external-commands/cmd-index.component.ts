@@ -12,7 +12,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { AuthService } from '../../shared/session/auth.service';
 import { sentence } from '../../shared/translation/sentence.component';
 import { Translator } from '../../shared/translation/translator.service';
-import { commandExample, hasDocumentation } from './command-examples';
+import { commandExample, hasDocumentation, noExample } from './command-examples';
 
 /** How other programs send commands to the monitoring core. It only explains; it sends none. */
 @Component({
@@ -43,7 +43,7 @@ export class CmdIndexComponent {
   protected readonly example = computed(() => {
     const name = this.options()[this.selected()]?.value;
     const placeholder = this.translator.translate('YOUR_API_KEY_HERE');
-    return name && commandExample(name, this.catalogue.value() ?? {}, this.server, placeholder);
+    return name ? commandExample(name, this.catalogue.value() ?? {}, this.server, placeholder) : noExample;
   });
   protected readonly documentation = computed(() => {
     const name = this.options()[this.selected()]?.value ?? '';

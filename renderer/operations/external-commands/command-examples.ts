@@ -13,6 +13,9 @@ export interface CommandExample {
   post: string;
 }
 
+/** Of a server that names no commands. */
+export const noExample: CommandExample = { name: '', parameters: [], get: '', post: '' };
+
 const ticketCommand = 'ACKNOWLEDGE_OTRS_HOST_SVC_PROBLEM';
 export const hasDocumentation = (name: string): boolean => name !== '' && name !== ticketCommand;
 

@@ -35,10 +35,14 @@ import { PopoverContactComponent } from './popover-contact.component';
       display: block;
     }
 
-    // A long name leaves room for the sign behind it
     .contact {
       align-items: center;
       display: flex;
+
+      span {
+        line-height: 1.1875rem;
+        white-space: normal;
+      }
     }
   `,
 })

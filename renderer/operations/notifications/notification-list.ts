@@ -45,9 +45,9 @@ export function notificationList(
       ...ofList({ heading: marker('Host'), sort: 'Hosts.name', width: 8, grow: 1 }),
       ...ofServiceList({ heading: marker('Service'), sort: 'servicename', width: 8, grow: 1 }),
       { heading: marker('Date'), sort: `${model}.start_time`, width: 9.5 },
-      { heading: marker('Contact'), sort: 'Contacts.name', width: 8, grow: 1 },
+      { heading: marker('Contact'), sort: 'Contacts.name', width: 10, grow: 1 },
       { heading: marker('Notification Method'), sort: 'Commands.name', width: 10, grow: 1 },
-      { heading: marker('Notification Reason'), sort: `${model}.reason_type`, width: 9.5 },
+      { heading: marker('Notification Reason'), sort: `${model}.reason_type`, width: 10.25 },
       { heading: marker('Output'), sort: `${model}.output`, width: 10, grow: 3 },
     ],
     filterFields: [

@@ -14,6 +14,8 @@ export interface TextField extends FieldBase {
   key: string;
   placeholder?: string;
   regexKey?: string;
+  /** What to know about the values, below the control. */
+  note?: string;
 }
 
 /** A number, or nothing while the field is empty. */
