@@ -2,10 +2,17 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { map, tap } from 'rxjs';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { optionSource } from '../../shared/controls';
-import { isFlagSet } from '../../shared/records';
+import { isFlagSet, Option } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { UserMacroRecord } from './macros.records';
 import { MacrosService } from './macros.service';
+
+/** What is chosen stays where it belongs, also once somebody else has taken it: the server says so. */
+const namesWith = (chosen: string, free: readonly string[]): Option<string>[] =>
+  [...new Set([...free, chosen])]
+    .filter((name) => name !== '')
+    .sort((one, other) => one.localeCompare(other, 'en', { numeric: true }))
+    .map((name) => ({ key: name, value: name }));
 
 /** For new macros, too. */
 @Component({
@@ -51,8 +58,8 @@ export class MacrosEditComponent {
     loaded: (_, stored) => this.stored.set(stored),
     save: (macro) =>
       (macro.id ? this.macros.edit(macro) : this.macros.add(macro)).pipe(
-        // A colleague can have taken the name meanwhile: the select then offers what is left
-        tap(({ success }) => !success && this.names.search('')),
+        // A colleague can have taken the name meanwhile
+        tap(({ success }) => !success && this.names.load()),
       ),
     secrets: () => (this.isSecret() || isFlagSet(this.stored()?.password) ? ['value'] : []),
     title: marker('User defined macro'),
@@ -63,7 +70,7 @@ export class MacrosEditComponent {
     load: () =>
       this.macros
         .getAvailableMacroNames<string[]>({ include: this.stored()?.name ?? '' })
-        .pipe(map((names) => names.map((name) => ({ key: name, value: name })))),
+        .pipe(map((names) => namesWith(this.form.record().name, names))),
     selected: () => this.form.record().name,
   });
 }
