@@ -58,8 +58,8 @@ export class MacrosIndexComponent {
   });
   protected readonly columns: Column[] = [
     { heading: marker('Name'), width: 8 },
-    { heading: marker('Value'), width: 16, grow: 2 },
+    { heading: marker('Value'), width: 14, grow: 2 },
     { heading: marker('Show value'), icon: 'fa-solid fa-eye', width: 2.5 },
-    { heading: marker('Description'), width: 16, grow: 3 },
+    { heading: marker('Description'), width: 14, grow: 3 },
   ];
 }
