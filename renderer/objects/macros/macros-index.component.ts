@@ -16,6 +16,8 @@ import { MacrosService } from './macros.service';
     <vtx-list-page
       heading="User defined macros"
       subheading="overview"
+      section="User defined macros"
+      sectionUrl="/macros/index"
       icon="fa-solid fa-dollar-sign"
       [list]="list"
       [columns]="columns"
