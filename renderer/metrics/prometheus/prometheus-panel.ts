@@ -26,7 +26,7 @@ const displayLimit = 4;
             <dd class="vtx-figures">{{ metrics().length }}</dd>
           </dl>
           @if (metrics().length > 0) {
-            <table class="table m-0">
+            <table class="table table-sm m-0">
               <thead>
                 <tr>
                   <th>{{ 'Metric' | transloco }}</th>
@@ -74,8 +74,14 @@ const displayLimit = 4;
       display: block;
     }
 
+    // The graph below stays in sight
+    .card-header,
+    .card-body {
+      padding: var(--vtx-space-1) var(--vtx-space-3);
+    }
+
     h2 {
-      font-size: var(--vtx-text-lg);
+      font-size: var(--vtx-text-md);
       margin: 0;
     }
 
@@ -83,6 +89,12 @@ const displayLimit = 4;
       display: grid;
       gap: var(--vtx-space-1) var(--vtx-space-4);
       grid-template-columns: auto minmax(0, 1fr);
+      margin-block-end: var(--vtx-space-1);
+      row-gap: 0;
+    }
+
+    tr:last-child > td {
+      border-block-end: 0;
     }
 
     dt {
