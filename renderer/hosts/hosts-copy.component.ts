@@ -67,6 +67,7 @@ export class HostsCopyComponent {
             )
           : '',
     },
+    { name: 'description', id: 'HostDescription', label: marker('Description') },
     {
       name: 'address',
       id: 'HostAddress',
@@ -74,7 +75,6 @@ export class HostsCopyComponent {
       help: marker('Address of the new host'),
       required: true,
     },
-    { name: 'description', id: 'HostDescription', label: marker('Description') },
     { name: 'host_url', id: 'HostUrl', label: marker('Host URL'), required: true },
   ];
 

@@ -7,7 +7,7 @@ export function originOf(template: Template): Origin {
   const contacts = contactsOf(template);
   const source = {
     label: marker('host template'),
-    isSource: contacts.contacts._ids.length + contacts.contactgroups._ids.length > 0,
+    isSource: [contacts.contacts, contacts.contactgroups].some((list) => list && list._ids.length > 0),
     route: '/hosttemplates/edit',
     objectId: Number(template['id'] ?? 0),
     permission: 'hosttemplates.edit' as const,

@@ -38,6 +38,7 @@ const argumentsOf = (command: number): ArgumentValue[] => [
 
 /** The rule: each field holds what was entered last, or else what the template brings, which can leave the contacts to the host. */
 function wanted(entered: Entered): Service {
+  if (entered.template === 0) return { ...fresh(), ...entered };
   const { template, host, command_id = 10 + template } = entered;
   const ofTemplate = contactsOfTemplates[template]!;
   const contacts = ofTemplate._ids.length > 0 ? ofTemplate : contactsOfHosts[host]!;
@@ -99,8 +100,6 @@ class Editing {
     this.open();
     TestBed.tick();
     this.server.answerAll();
-    // The rest of a new one is only there with a template
-    if (isNew) this.chooseTemplate(1);
   }
 
   private open(): void {
@@ -220,7 +219,6 @@ class Editing {
     if (!this.form.resumed() || this.form.saving()) return;
     this.form.startOver();
     this.entered = this.isNew ? { host: 1, template: 0 } : this.known;
-    if (this.isNew) this.chooseTemplate(1);
   }
 
   addContact(): void {
@@ -235,6 +233,7 @@ class Editing {
     this.object.set('contacts', this.form.record().contacts._ids.slice(1));
   }
 
+  /** Where nobody is inherited, that changes nothing. */
   disableInheritance(): void {
     if (!isInherited(this.object.inherited())) return;
     const isOff = !this.object.disableInheritance();

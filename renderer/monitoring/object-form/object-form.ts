@@ -70,6 +70,10 @@ export interface ObjectFormSettings {
 
 type Values = Record<string, unknown>;
 
+/** Selects make a new list of what they keep. */
+const isSame = (one: unknown, other: unknown): boolean =>
+  one === other || (Array.isArray(one) && Array.isArray(other) && one.join() === other.join());
+
 const noInheritance: Inheritance = { settings: [], lists: [], argumentLists: {}, variableType: 0 };
 
 /**
@@ -130,7 +134,7 @@ export class ObjectForm {
   set(name: SettingName, value: unknown): boolean {
     const field: SettingField = settingFields[name];
     const entered = field.empty === undefined ? value : value || field.empty;
-    if (entered === this.value(name)) return false;
+    if (isSame(entered, this.value(name))) return false;
     this.settings.form.change({ [name]: this.isList(name) ? { _ids: entered } : entered });
     if (name === 'contacts' || name === 'contactgroups') this.ownContacts();
     const place = this.argumentRows.findIndex(({ command }) => command === name);
@@ -294,13 +298,14 @@ export class ObjectForm {
   /** Where nobody is inherited, whoever adds people gives the object its own without a word about it. */
   private ownContacts(): void {
     const inherited = this.inherited();
+    if (isInherited(inherited)) return;
     const former = this.before() ?? inherited.contacts;
-    if (!isInherited(inherited)) this.disableInheritance.set(addsContactsTo(former, this.record()));
+    const hasStoredOwn = !this.before() && !this.brought() && this.stored()?.inheritsContacts === false;
+    this.disableInheritance.set(hasStoredOwn || addsContactsTo(former, this.record()));
   }
 
   private followContacts(): void {
-    const { contacts } = this.inherited();
-    if (contacts) this.settings.form.change(structuredClone(contacts));
+    this.settings.form.change(structuredClone(this.inherited().contacts ?? {}));
   }
 
   private followCommand(place: number): void {

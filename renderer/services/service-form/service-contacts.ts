@@ -39,7 +39,7 @@ export const originOf = (answer: ServicetemplateAnswer, places: Sources): Origin
 });
 
 /** The contacts that a stored service follows: those of the nearest place that the server names. */
-function inheritedContacts(answer: ServiceEditAnswer): ContactSet {
+function inheritedContacts(answer: ServiceEditAnswer): Partial<ContactSet> {
   if (answer.areContactsInheritedFromServicetemplate) return contactsOf(answer.servicetemplate.Servicetemplate);
   const { hostContactsAndContactgroups: host, hosttemplateContactsAndContactgroups: hosttemplate } = answer;
   return answer.areContactsInheritedFromHost ? host : hosttemplate;
