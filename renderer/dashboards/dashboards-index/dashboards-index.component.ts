@@ -8,7 +8,6 @@ import { ModalComponent, ModalService, TooltipDirective } from '../../shared/ove
 import { FullScreenButtonComponent } from '../../shared/pages/full-screen-button.component';
 import { PageComponent } from '../../shared/pages/page.component';
 import { PageTimer } from '../../shared/time';
-import { marker } from '../../shared/translation/marker';
 import { DashboardAllocateModalComponent } from '../allocation/dashboard-allocate-modal.component';
 import type { DashboardTab, Widget } from '../dashboards.records';
 import { DetailsModalsComponent } from '../details/details-modals.component';
@@ -27,12 +26,6 @@ import { DashboardColorpickerComponent } from './dashboard-colorpicker.component
 import { DashboardGridComponent } from './dashboard-grid.component';
 import { DashboardState } from './dashboard-state';
 import { TabActions } from './tab-actions';
-
-interface Tool {
-  label: string;
-  icon: string;
-  run: () => void;
-}
 
 /** The first screen after the sign-in, and the wall display: the user's tabs and their widgets. */
 @Component({
@@ -75,34 +68,6 @@ export class DashboardsIndexComponent {
   protected readonly isSettled = computed(() => this.cards().every((card) => card.isSettled()));
   private readonly grid = viewChild(DashboardGridComponent);
   private readonly records = computed(() => new Map(this.state.widgets().map((widget) => [widget.id, widget])));
-
-  protected readonly tools = computed(() => {
-    const { isLocked, isReadonly } = this.state.rights();
-    const tools: Tool[] = [
-      {
-        label: marker('Setup tab rotation'),
-        icon: 'fa-solid fa-repeat',
-        run: () => this.modals.open('dashboardTabRotationModal'),
-      },
-      {
-        label: marker('Refresh'),
-        icon: 'fa-solid fa-arrows-rotate',
-        run: () => this.state.open(this.state.currentTabId()),
-      },
-      {
-        label: marker('Create new tab'),
-        icon: 'fa-solid fa-folder-plus',
-        run: () => this.modals.open('dashboardCreateNewTabModal'),
-      },
-    ];
-    if (isReadonly || !this.state.currentTab()) return tools;
-    const lock: Tool = {
-      label: isLocked ? marker('Unlock the tab') : marker('Lock the tab'),
-      icon: isLocked ? 'fa-solid fa-lock' : 'fa-solid fa-lock-open',
-      run: () => this.actions.lockOrUnlock(!isLocked),
-    };
-    return [lock, ...tools];
-  });
 
   constructor() {
     this.state.index.load();

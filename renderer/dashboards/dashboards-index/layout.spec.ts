@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { DashboardTab } from '../dashboards.records';
 import { arranged, compacted, movedBy, resizedBy } from './grid';
-import { asShown, isSameLayout, placeOf, takeOver } from './layout';
+import { asShown, isSameLayout, placeOf, takeOver, withGivenPlaces } from './layout';
 import { nextTab, pinnedFirst, rightsOf } from './tabs';
 
 const item = (id: string, x: number, y: number, w = 6, h = 4) => ({ id, x, y, w, h });
@@ -51,6 +51,15 @@ it('stores places and looks of the page in the records, which stay as they were'
   ]);
   expect(widget.title).toBe('A');
   expect(takeOver({ ...stored, id: undefined }).id).toMatch(/^[0-9a-f]{8}-/);
+});
+
+it('stores a new widget in the place that it was given, wherever the grid has lifted it', () => {
+  const added = takeOver({ ...stored, row: 9 });
+  const shown = [{ ...added, row: 0, title: 'B' }, takeOver({ ...stored, id: 8, row: 4 })];
+  expect(withGivenPlaces(shown, [added]).map(({ row, title }) => [row, title])).toEqual([
+    [9, 'B'],
+    [4, 'A'],
+  ]);
 });
 
 it('brings stored places into the grid', () => {

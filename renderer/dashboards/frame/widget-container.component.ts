@@ -39,7 +39,7 @@ export class WidgetContainerComponent {
   readonly tools = input<TemplateRef<unknown>>();
 
   readonly card = inject(WidgetCard);
-  /** Pointed at or focused once: before that, nobody needs the tools. They would be half of what a tab has to draw. */
+  /** Pointed at or focused once: before that, nobody needs the page's tools. They would be half of what a tab has to draw. */
   protected readonly isInUse = signal(false);
   private readonly code = computed(() => codeOf(this.widgetInput().type_id));
   protected readonly component = computed(() => this.code()());
