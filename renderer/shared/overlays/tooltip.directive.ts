@@ -1,5 +1,6 @@
 import { ComponentPortal } from '@angular/cdk/portal';
 import {
+  booleanAttribute,
   Component,
   DestroyRef,
   Directive,
@@ -27,13 +28,15 @@ class TooltipComponent {
     '(focus)': 'onFocus()',
     '(mouseleave)': 'overlay.close()',
     '(blur)': 'overlay.close()',
-    '(click)': 'overlay.close()',
+    '(click)': 'tooltipStays() || overlay.close()',
   },
 })
 export class TooltipDirective {
   /** Not required: an element that appears under the pointer is entered before it has its text. */
   readonly vtxTooltip = input('');
   readonly tooltipPlacement = input<Placement>('bottom');
+  /** After a click, too: the text tells what has come of it. */
+  readonly tooltipStays = input(false, { transform: booleanAttribute });
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   protected readonly overlay = new HoverOverlay(this.injector, this.element, 'vtx-tooltip-panel');
