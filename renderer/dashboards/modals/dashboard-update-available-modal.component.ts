@@ -17,7 +17,7 @@ const modalId = 'dashboardUpdateAvailableModal';
       [heading]="'For your dashboard is an update available' | transloco"
     >
       <ng-template #body>
-        <p>
+        <p class="alert alert-info">
           {{
             'You created this dashboard out of an "shared" dashboard. The original dashboard was updated.' | transloco
           }}

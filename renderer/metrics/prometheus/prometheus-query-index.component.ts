@@ -53,8 +53,8 @@ const nothing: PrometheusMetricsAnswer = { host: { uuid: '' }, targets: { data: 
       [massActions]="massActions()"
     >
       <vtx-prometheus-host-choice listNotice [hostId]="shownHost()" (chosen)="choose($event)" />
-      <p listNotice class="text-muted mb-2">
-        <b>{{ 'Metrics missing?' | transloco }}</b>
+      <p listNotice class="alert alert-info mb-2">
+        <b>{{ 'Metrics missing?' | transloco }}</b><br />
         {{ 'Have you refreshed the monitoring configuration?' | transloco }}
         <a routerLink="/exports/index">{{ 'Go to "Refresh monitoring configuration"' | transloco }}</a>
       </p>

@@ -37,7 +37,7 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
       [rowActions]="actions"
       [massActions]="['delete']"
     >
-      <p listNotice class="text-muted mb-2">
+      <p listNotice class="alert alert-info mb-2">
         <b>{{ 'Notice' | transloco }}</b>:
         {{ 'Recurring downtimes with deleted objects will be deleted automatically by the cronjob' | transloco }}
       </p>

@@ -37,7 +37,7 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url) && URL.canPar
         }
       </ng-template>
       <ng-template vtxSettings>
-        <p class="form-text m-0">
+        <p class="alert alert-info m-0">
           {{ 'To embed a website the {0} HTML tag is used.' | transloco: { '0': 'iframe' } }}<br />
           {{
             'Most websites have restrictions for embedding and my not work. Depending on the security settings of the web browser mixing of http and https connections can cause issues.'
