@@ -29,14 +29,23 @@ export class MapsCopyComponent {
   readonly ids = input.required<string>();
   private readonly maps = inject(MapsService);
   protected readonly fields: CopyField<MapCopyRow>[] = [
-    { name: 'name', label: marker('Map name'), help: marker('Name of the new map'), required: true },
-    { name: 'title', label: marker('Map title'), help: marker('Title of the new map'), required: true },
+    { name: 'name', id: 'Map#Name', label: marker('Map name'), help: marker('Name of the new map'), required: true },
+    {
+      name: 'title',
+      id: 'Map#Title',
+      label: marker('Map title'),
+      help: marker('Title of the new map'),
+      required: true,
+    },
     {
       name: 'refresh_interval',
+      id: 'Map#RefreshInterval',
       label: marker('Refresh Interval'),
       help: marker('Automatic maps update interval in seconds'),
       required: true,
       kind: 'number',
+      min: 5,
+      max: 180,
     },
   ];
   protected readonly form = copyForm<MapCopyRow>({

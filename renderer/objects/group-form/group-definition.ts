@@ -32,6 +32,7 @@ export abstract class GroupDefinition<Group extends GroupRecord = GroupRecord> {
   abstract readonly members: readonly GroupMembers[];
   /** The record's field with the group's address on the web. */
   readonly address?: { field: string; label: string };
+  readonly tagsId?: string;
 
   abstract fresh(): Group;
   abstract load(id: string): Observable<Group>;

@@ -40,7 +40,7 @@ import type { GroupRecord } from './group-form.records';
             <vtx-form-field [label]="address.label" [text]="fields[address.field]" />
           }
           @if (!form.isNew() && form.fields.tags; as tags) {
-            <vtx-form-field label="Tags" help="Press return to separate tags" [tags]="tags" />
+            <vtx-form-field label="Tags" help="Press return to separate tags" [id]="group.tagsId ?? ''" [tags]="tags" />
           }
           @for (one of members; track one.field) {
             <vtx-form-field

@@ -21,6 +21,7 @@ function hostgroup(): GroupDefinition<HostgroupRecord> {
     },
     icon: 'fa-solid fa-server',
     list: '/hostgroups/index',
+    tagsId: 'HostgroupTags',
     address: { field: 'hostgroup_url', label: marker('Host group URL') },
     members: [
       {

@@ -122,6 +122,7 @@ export class ImportersEditComponent {
   protected readonly cells = computed((): RuleCell<ImporterRule>[] => [
     {
       name: 'field',
+      id: 'hd_field_st_match_',
       label: marker('Field to match'),
       control: 'select',
       span: 3,
@@ -129,6 +130,7 @@ export class ImportersEditComponent {
     },
     {
       name: 'regex',
+      id: 'hd_regex_st',
       label: marker('RegEx that needs to match'),
       control: 'regex',
       span: 5,
@@ -137,6 +139,7 @@ export class ImportersEditComponent {
     },
     {
       name: 'hostdefault_id',
+      id: 'hd_field_st_',
       label: marker('Host defaults to assign on match'),
       control: 'select',
       span: 4,

@@ -3,6 +3,8 @@ import type { SelectOptions } from '../../../shared/controls';
 /** One control in each row of a list of rules. Texts are English; the block translates them. */
 export interface RuleCell<Row extends object> {
   name: keyof Row & string;
+  /** The control's id is this and the row's number; unless said otherwise its place in the record. */
+  id?: string;
   label: string;
   /** "regex" has the examples beside it. */
   control: 'text' | 'regex' | 'select';

@@ -14,15 +14,15 @@ import type { ContainerChoice } from './container-choice';
   template: `
     @if (choice().changeable()) {
       <vtx-form-field
+        required
         [label]="label()"
-        [required]="choice().required().length === 0"
         [multiSelect]="field()"
         [options]="choice().options"
         [errorField]="['containers']"
         [caution]="choice().all().length ? '' : 'Please select a container.'"
       />
     } @else {
-      <vtx-field for="fixed-containers" [label]="label() | transloco">
+      <vtx-field required for="fixed-containers" [label]="label() | transloco">
         <vtx-multi-select
           id="fixed-containers"
           disabled

@@ -57,12 +57,15 @@ export const copyForm = <Row extends CopyRow>({ ids, load, save, ...others }: Co
 export interface CopyField<Row extends CopyRow = CopyRow> {
   /** Its place in the new object: "name", "container.name". The server's errors stand under the last word, too. */
   name: string;
-  /** The control's id is this and the row's number; unless said otherwise the last word of the name. */
+  /** The control's id is this with the row's number, at "#" or at its end; unless said otherwise the last word of the name. */
   id?: string;
   label: string;
   help?: string;
   required?: boolean;
   kind?: 'text' | 'textarea' | 'number';
+  /** For numbers; the server decides. */
+  min?: number;
+  max?: number;
   /** The user has left the field. */
   left?: (row: Row, index: number) => void;
   /** What they should think of before saving; translated. */

@@ -52,6 +52,10 @@ export class CopyPageComponent<Row extends CopyRow> {
       FieldTree<string> | undefined;
   }
 
+  protected idOf({ id, name }: CopyField<Row>, index: number): string {
+    return id?.includes('#') ? id.replace('#', String(index)) : `${id ?? this.lastOf(name)}${index}`;
+  }
+
   protected lastOf(path: string): string {
     return path.slice(path.lastIndexOf('.') + 1);
   }
