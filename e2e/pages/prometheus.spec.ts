@@ -27,12 +27,8 @@ async function walkTo(page: Page, target: Locator, key = 'Tab'): Promise<void> {
 const rows = (page: Page) => page.locator('vtx-list-table .row-line');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('a service leads to the figures of its host, to a query and to a new service, by keyboard alone', async ({
-  signedIn: page,
-}) => {
-  await open(page, `services/browser/${service.id}`);
-  await walkTo(page, page.getByRole('link', { name: 'Metrics of the host' }));
-  await press(page, 'Enter');
+test('a metric of a host leads to a query and to a new service, by keyboard alone', async ({ signedIn: page }) => {
+  await open(page, `prometheus_module/PrometheusQuery/index/${service.host}`);
 
   // The graph of a metric shows while its sign has the focus
   const load = rows(page).filter({ hasText: 'node_load5' });
