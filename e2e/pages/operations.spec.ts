@@ -60,7 +60,7 @@ test('the second Sunday of each month belongs to the maintenance of a host group
 test('of three downtimes only the one that was refused is cancelled again', async ({ signedIn: page, server }) => {
   await open(page, 'downtimes/host');
   for (const place of [0, 1, 2]) await rows(page).nth(place).getByRole('checkbox').check();
-  await page.getByRole('button', { name: 'Cancel downtime' }).click();
+  await page.locator('vtx-list-card footer').getByRole('button', { name: 'Cancel downtime' }).click();
   await server.switch({ path: '*', method: 'POST', times: 1, status: 500 });
   const confirm = page.locator('.vtx-dialog').getByRole('button', { name: 'Cancel downtime' });
   await confirm.click();
