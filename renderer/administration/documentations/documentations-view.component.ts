@@ -40,11 +40,9 @@ import { DocumentationsService } from './documentations.service';
         [subtitle]="heading().isNamed ? name() : ('documentation' | transloco)"
       >
         <ng-container pageActions>
-          @if (!object()) {
-            <button type="button" class="btn btn-default" vtxBackButton="/dashboards/index">
-              <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
-            </button>
-          }
+          <button type="button" class="btn btn-default" vtxBackButton="/dashboards/index">
+            <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
+          </button>
           @if (documentation.value()?.allowEdit) {
             <a class="btn btn-primary" [href]="'/documentations/edit/' + uuid() + '/' + type()">
               <i class="fa-solid fa-pencil" aria-hidden="true"></i> {{ 'Edit' | transloco }}

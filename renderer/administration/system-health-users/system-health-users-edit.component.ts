@@ -48,9 +48,9 @@ const fallback = '/systemHealthUsers/index';
           }
           <fieldset class="vtx-whole">
             <legend class="fs-6">{{ 'System health notification options' | transloco }}<vtx-required-icon /></legend>
-            <vtx-form-field label="Recovery" [checkbox]="form.fields.notify_on_recovery" />
-            <vtx-form-field label="Warning" [checkbox]="form.fields.notify_on_warning" />
-            <vtx-form-field label="Critical" [checkbox]="form.fields.notify_on_critical" />
+            <vtx-form-field label="Recovery" badge="bg-success" [checkbox]="form.fields.notify_on_recovery" />
+            <vtx-form-field label="Warning" badge="bg-warning" [checkbox]="form.fields.notify_on_warning" />
+            <vtx-form-field label="Critical" badge="bg-danger" [checkbox]="form.fields.notify_on_critical" />
           </fieldset>
         </div>
       </div>
@@ -86,7 +86,7 @@ export class SystemHealthUsersEditComponent {
   protected readonly name = computed(() => {
     this.form.ready();
     const { firstname, lastname, email } = this.answer?.user ?? {};
-    return email ? `${firstname} ${lastname} (${email})` : '';
+    return [firstname, lastname, email && `(${email})`].filter(Boolean).join(' ');
   });
   protected readonly users = optionSource({
     load: () => this.service.loadUsers().pipe(map(({ users }) => users)),

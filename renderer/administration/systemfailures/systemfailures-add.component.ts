@@ -25,7 +25,6 @@ const fresh = (): SystemfailureRecord => ({
   imports: [FakeSelectComponent, FieldComponent, FormFieldComponent, FormPageComponent, TranslocoPipe],
   template: `
     <vtx-form-page
-      section="System failures"
       icon="fa-solid fa-triangle-exclamation"
       heading="Create new system failure"
       submitLabel="Create system failure"
