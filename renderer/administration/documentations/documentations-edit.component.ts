@@ -25,7 +25,8 @@ const fresh = (): DocumentationRecord => ({
     <vtx-form-page
       icon="fa-solid fa-book"
       submitLabel="Save"
-      fallback="/dashboards/index"
+      section="Documentation"
+      [fallback]="['/dashboards/index']"
       [heading]="heading().text"
       [subheading]="heading().isNamed ? name() : ('documentation' | transloco) + ' (' + name() + ')'"
       [form]="form"

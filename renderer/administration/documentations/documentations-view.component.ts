@@ -36,6 +36,7 @@ import { DocumentationsService } from './documentations.service';
     <ng-template #page>
       <vtx-page
         icon="fa-solid fa-book"
+        [section]="object() ? '' : ('Documentation' | transloco)"
         [heading]="heading().text | transloco"
         [subtitle]="heading().isNamed ? name() : ('documentation' | transloco)"
       >

@@ -5,8 +5,8 @@ import { setUpPage } from '../../testing/page-testing';
 import { PageComponent } from './page.component';
 
 it.each([
-  [['mapmodule.maps.index'], ['Home', 'Map Module', 'Maps']],
-  [[], ['Home', 'Map Module']],
+  [['mapmodule.maps.index'], ['Home', 'Map Module', 'Maps', 'Create new map']],
+  [[], ['Home', 'Map Module', 'Create new map']],
 ])('shows the way to a page, as far as the user may go it (%j)', async (permissions, steps) => {
   setUpPage({ permissions });
   const router = TestBed.inject(Router);
