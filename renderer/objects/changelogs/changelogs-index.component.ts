@@ -28,7 +28,7 @@ const models = {
   selector: 'vtx-changelogs-index',
   imports: [ChangelogPageComponent],
   providers: [listProviders],
-  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs" />`,
+  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs()" />`,
 })
 export class ChangelogsIndexComponent {
   private readonly changelogs = inject(ChangelogsService);
@@ -38,6 +38,7 @@ export class ChangelogsIndexComponent {
     load: (parameters) => this.changelogs.getIndex(parameters),
     actions: ['add', 'edit', 'copy', 'delete', 'activate', 'deactivate', 'export'],
     models,
+    selectsAllModels: true,
     filterFields: () => [
       { kind: 'text', label: marker('Name'), placeholder: marker('Filter by name'), key: 'filter[Changelogs.name]' },
     ],

@@ -8,6 +8,9 @@ import type { ChangelogAnswer, ChangelogEntry } from './changelog.records';
 const actionKey = 'filter[Changelogs.action][]';
 const modelKey = 'filter[Changelogs.model][]';
 
+/** The others are blue. */
+const actionDots: Readonly<Record<string, string>> = { add: 'bg-success', edit: 'bg-warning', delete: 'bg-danger' };
+
 const actionLabels: Readonly<Record<string, string>> = {
   add: marker('Add'),
   edit: marker('Edit'),
@@ -26,6 +29,8 @@ export interface ChangelogListOptions {
   /** What can be chosen, in the order in which it is sent. All boxes are ticked at first. */
   actions: readonly string[];
   models?: Readonly<Record<string, string>>;
+  /** With a box that ticks or clears all of them. */
+  selectsAllModels?: boolean;
   /** Filters of the screen's own, behind the period. */
   filterFields?: () => readonly FilterField[];
 }
@@ -36,6 +41,7 @@ export function changelogList({
   load,
   actions,
   models = {},
+  selectsAllModels = false,
   filterFields = () => [],
 }: ChangelogListOptions) {
   const modelNames = Object.keys(models);
@@ -64,14 +70,19 @@ export function changelogList({
       {
         kind: 'flags',
         label: marker('Actions'),
-        flags: actions.map((action) => ({ key: actionKey, member: action, label: actionLabels[action] ?? action })),
+        flags: actions.map((action) => ({
+          key: actionKey,
+          member: action,
+          label: actionLabels[action] ?? action,
+          dot: actionDots[action] ?? 'bg-primary',
+        })),
       },
       ...(modelNames.length > 0
         ? [
             {
               kind: 'flags' as const,
               label: marker('Objects'),
-              selectAll: true,
+              selectAll: selectsAllModels,
               flags: modelNames.map((name) => ({ key: modelKey, member: name, label: models[name]! })),
             },
           ]

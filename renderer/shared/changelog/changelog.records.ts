@@ -8,7 +8,7 @@ export interface ChangelogEntry {
   timeAgoInWords: string;
   action: string;
   color: string;
-  faIcon: string | readonly string[];
+  faIcon: string | readonly [style: string, name: string] | null;
   model: string;
   name: string;
   /** The object has a screen; with `recordExists` its name leads there. */

@@ -74,12 +74,10 @@ describe('an entry', () => {
     expect(entryRoute(entry({ routerLink: '/hosts/edit/3', recordExists: false }))).toBeUndefined();
   });
 
-  it('takes colours and signs that it knows', () => {
-    expect(entryLook(entry({ action: 'delete' })).className).toBe('bg-danger');
-    expect(entryLook(entry({ action: 'odd', color: 'bg-info" onclick', faIcon: 'x y' }))).toEqual({
-      icon: 'fas fa-circle',
-      className: 'bg-secondary',
-    });
+  it('wears the colour and the sign that the server names, else its own', () => {
+    const look = (changes: Partial<ChangelogEntry>) => Object.values(entryLook(entry(changes)));
+    expect(look({ action: 'delete', color: 'up', faIcon: ['far', 'bell'] })).toEqual(['far fa-bell', 'up']);
+    expect(look({ action: 'delete', color: '', faIcon: null })).toEqual(['fas fa-trash', 'bg-danger']);
   });
 
   it.each([

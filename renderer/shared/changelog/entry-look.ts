@@ -13,15 +13,10 @@ const looks: Readonly<Record<string, { icon: string; className: string }>> = {
   synchronization: { icon: 'arrows-rotate', className: 'bg-info' },
 };
 
-/** Colour and sign of an action. The server names them, too, but a name from outside is taken only if it is a plain one. */
+/** Colour and sign of an action as the server names them, else our own. */
 export function entryLook({ action, faIcon, color }: ChangelogEntry): { icon: string; className: string } {
-  const known = looks[action];
-  const icon = typeof faIcon === 'string' ? faIcon : faIcon?.at(-1);
-  const isPlain = (name: unknown): name is string => typeof name === 'string' && /^[a-z][a-z0-9-]*$/i.test(name);
-  return {
-    icon: iconClasses(known?.icon ?? (isPlain(icon) ? icon.replace(/^fa-?/, '') : 'circle')),
-    className: known?.className ?? (/^bg-[a-z]+$/.test(color) ? color : 'bg-secondary'),
-  };
+  const known = looks[action] ?? { icon: 'circle', className: 'bg-secondary' };
+  return { icon: iconClasses(faIcon || known.icon), className: color || known.className };
 }
 
 /** The page of the changed object, if it has one here and still exists. */
