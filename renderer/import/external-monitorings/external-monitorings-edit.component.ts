@@ -28,6 +28,7 @@ import { ExternalMonitoringsService } from './external-monitorings.service';
       fallback="/import_module/ExternalMonitorings/index"
       [subheading]="form.record().name"
       [laterLabels]="settings.labels()"
+      [offersAnother]="false"
       [form]="form"
     >
       <section class="card">
@@ -99,7 +100,9 @@ export class ExternalMonitoringsEditComponent {
     awaits: this.settings.awaited,
     secrets: this.settings.secrets,
     save: (record) => (record.id ? this.monitorings.edit(record) : this.monitorings.createExternalMonitoring(record)),
-    title: marker('External Monitoring system'),
+    get title() {
+      return this.id?.() ? marker('External system') : marker('External Monitoring system');
+    },
     fallback: '/import_module/ExternalMonitorings/index',
   });
   private readonly containersService = inject(ContainersService);

@@ -35,10 +35,15 @@ export class HostdefaultsEditComponent {
   });
 
   private readonly containersService = inject(ContainersService);
-  private readonly containerSource = (selected: () => number | null) =>
-    optionSource({ keepsOwn: true, load: () => this.containersService.loadContainersByString(), selected });
-  protected readonly containers = this.containerSource(() => this.form.record().container_id);
-  protected readonly hostContainers = this.containerSource(() => this.form.record().host_container_id);
+  /** Of the host defaults, and of their hosts. */
+  protected readonly containers = optionSource({
+    keepsOwn: true,
+    load: () => this.containersService.loadContainersByString(),
+    selected: () => {
+      const { container_id, host_container_id } = this.form.record();
+      return [container_id, host_container_id].filter((id) => id !== null);
+    },
+  });
   /** The chosen container has said what it offers. */
   private readonly isOffered = signal(false);
   protected readonly elements = optionLists({

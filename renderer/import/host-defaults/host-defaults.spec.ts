@@ -59,6 +59,8 @@ it('shows what the server refuses at the rule it belongs to, also after another 
 
 it('offers what the newest container has, and says what it lacks', async () => {
   const screen = await openScreen(HostdefaultsEditComponent);
+  // One for both choices of a container
+  screen.page.expectRequest('/containers/loadContainersForAngular.json');
   const { form } = screen.component as unknown as { form: { change(changes: Partial<HostdefaultRecord>): void } };
   form.change({ container_id: 2 });
   await screen.settle();

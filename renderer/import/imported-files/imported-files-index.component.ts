@@ -16,6 +16,8 @@ import type { ImportedFileRow } from './imported-files.records';
 import { ImportedFileListParams } from './imported-files.rules';
 import { ImportedFilesService } from './imported-files.service';
 
+const viewOf = ({ id }: ImportedFileRow): string => `/import_module/ImportedFiles/view/${id}`;
+
 @Component({
   selector: 'vtx-imported-files-index',
   imports: [ListPageComponent, RowTemplateDirective],
@@ -72,7 +74,8 @@ export class ImportedFilesIndexComponent {
       label: marker('View'),
       icon: 'fa-solid fa-eye',
       permission: 'ImportModule.ImportedFiles.view',
-      route: ({ id }) => `/import_module/ImportedFiles/view/${id}`,
+      route: viewOf,
+      buttonRoute: (file) => (file.allowEdit ? viewOf(file) : null),
     },
     {
       label: marker('Download'),

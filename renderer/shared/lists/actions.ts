@@ -32,8 +32,8 @@ export interface RowAction<Row> {
   allow?: (row: Row) => boolean;
   /** The whole address, with its query. */
   route?: (row: Row) => string;
-  /** Where the row's main button leads instead. */
-  buttonRoute?: (row: Row) => string;
+  /** Where the row's main button leads instead; null where it rests. */
+  buttonRoute?: (row: Row) => string | null;
   run?: (row: Row) => void;
   isMain?: boolean;
   danger?: boolean;

@@ -35,22 +35,34 @@ type Tab = 'information' | 'dependencyTree';
       <div class="d-flex align-items-center gap-2 mb-3">
         <h4 class="m-0">{{ overview().heading | transloco }}</h4>
         <vtx-online-offline [isOnline]="isOnline()" />
-        @if (isOnline() && tabs().length > 1) {
-          <vtx-page-tabs [tabs]="tabs()" [(selected)]="selectedTab" />
-        }
       </div>
       @if (isOnline()) {
-        @if (shownTab() === 'information') {
-          @if (object(); as object) {
-            <vtx-cmdb-object [object]="object" />
-          } @else {
-            <p class="m-0">{{ 'The external system knows nothing about this host.' | transloco }}</p>
-          }
-        } @else if (shownTab() === 'dependencyTree') {
-          @defer (on immediate) {
-            <vtx-dependency-tree type="host" [objectId]="hostId()" [name]="hostname()" />
-          }
-        }
+        <section class="card">
+          <div class="card-header d-flex align-items-center">
+            <h5 class="m-0">
+              {{ 'Configuration item' | transloco }}
+              <small class="fw-normal text-muted">{{ 'details' | transloco }}</small>
+            </h5>
+            <vtx-page-tabs
+              [tabs]="tabs()"
+              [selected]="shownTab() ?? 'information'"
+              (selectedChange)="selectedTab.set($event)"
+            />
+          </div>
+          <div class="card-body">
+            @if (shownTab() === 'information') {
+              @if (object(); as object) {
+                <vtx-cmdb-object [object]="object" />
+              } @else {
+                <p class="m-0">{{ 'The external system knows nothing about this host.' | transloco }}</p>
+              }
+            } @else if (shownTab() === 'dependencyTree') {
+              @defer (on immediate) {
+                <vtx-dependency-tree type="host" [objectId]="hostId()" [name]="hostname()" />
+              }
+            }
+          </div>
+        </section>
       }
     </ng-container>
   `,

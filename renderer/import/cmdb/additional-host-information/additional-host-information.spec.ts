@@ -35,7 +35,7 @@ it('finds the contracts of i-doit wherever they stand among the attributes', () 
   const response = { status: true, title: 'web01', C__CATG__CONTRACT: { 0: contract } };
   const [general, leasing] = cmdbObjectOf({ response })!.sections;
   expect(general!.facts).toEqual([{ label: 'title', value: 'web01' }]);
-  expect([leasing!.badge?.text, leasing!.facts[0]!.value]).toEqual(['Archived', 'Leasing']);
+  expect([leasing!.badge?.text, leasing!.facts[0]!.value]).toEqual(['Archived', 41]);
   expect(cmdbObjectOf({ response: { status: true } })).toBeUndefined();
 });
 

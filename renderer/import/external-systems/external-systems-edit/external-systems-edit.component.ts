@@ -144,15 +144,6 @@ export class ExternalSystemsEditComponent {
       placeholder: marker('ApplicationSolution'),
     },
     {
-      name: 'container_id',
-      label: marker('Hostgroup container'),
-      control: 'select',
-      span: 6,
-      required: true,
-      options: this.hostgroupContainers,
-      help: marker('Container of the host group that will be created'),
-    },
-    {
       name: 'name_regex',
       label: marker('Name RegEx'),
       control: 'regex',
@@ -165,6 +156,15 @@ export class ExternalSystemsEditComponent {
       control: 'regex',
       span: 6,
       help: marker('Regex to filter by CIs by name (members of the host group)'),
+    },
+    {
+      name: 'container_id',
+      label: marker('Hostgroup container'),
+      control: 'select',
+      span: 6,
+      required: true,
+      options: this.hostgroupContainers,
+      help: marker('Container of the host group that will be created'),
     },
   ];
 
