@@ -52,6 +52,8 @@ export interface Flag {
   label: string;
   /** A class that colours a dot before the label, such as a state's. */
   dot?: string;
+  /** Classes that make the label the badge that rows wear. */
+  badge?: string;
   /** How many there are. */
   count?: () => number | undefined;
   /** The key holds a list, and the box puts this into it. */
