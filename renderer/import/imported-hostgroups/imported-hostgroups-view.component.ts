@@ -47,6 +47,11 @@ import { ImportedhostgroupsService } from './imported-hostgroups.service';
             <vtx-multi-select id="hosts" disabled [options]="hosts()" [value]="hostIds()" />
           </vtx-field>
         </div>
+        <footer class="card-footer text-end">
+          <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="list">
+            {{ 'Cancel' | transloco }}
+          </button>
+        </footer>
       </div>
     </vtx-page>
   `,

@@ -56,7 +56,7 @@ export class ImportersIndexComponent {
     mayEdit: ({ allowEdit }) => allowEdit,
     keepsButton: true,
     deletesNothing: () => true,
-    besides: [this.hostdefaults],
+    beforeLoad: () => this.hostdefaults.load(),
   });
   protected readonly addressOf = editAddresses(controller);
   protected readonly changelog = importChangelog('Importer');
@@ -77,8 +77,4 @@ export class ImportersIndexComponent {
     },
     { heading: marker('Container'), width: 12, grow: 1 },
   ];
-
-  constructor() {
-    this.hostdefaults.poll();
-  }
 }

@@ -4,6 +4,7 @@ import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
 import { openScreen } from '../../testing/screen';
 import { ExpressionTester, ExpressionWorker, patience } from './expression-tester';
 import { ImportersEditComponent } from './importers-edit/importers-edit.component';
+import { ImportersIndexComponent } from './importers-index.component';
 import { editedImporter, freshImporter, freshRule } from './importers.rules';
 
 it('goes on with the next expression when one takes for ever', () => {
@@ -71,6 +72,18 @@ it('sends the settings of the source beside the record, and its rules in their o
   expect(screen.text('vtx-rule-rows .invalid-feedback')).toBe('Not valid');
   await screen.click('Remove rule 1');
   expect(screen.text('vtx-rule-rows .invalid-feedback')).toBe('Not valid');
+});
+
+it('asks for the host defaults along with each list of importers', async () => {
+  const [list, defaults] = ['/import_module/importers/index.json', '/import_module/host_defaults/index.json'];
+  const screen = await openScreen(ImportersIndexComponent, {
+    answers: { [list]: { importers: [] }, [defaults]: { hostdefaults: [] } },
+  });
+  expect(screen.text()).toContain('No "Host defaults" defined');
+  await screen.click('Description');
+  await screen.answer(list, { importers: [] });
+  await screen.answer(defaults, { hostdefaults: [{ id: 1 }] });
+  expect(screen.text()).not.toContain('No "Host defaults" defined');
 });
 
 it('edits an importer whose lists the server never had', () => {
