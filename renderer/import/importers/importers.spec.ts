@@ -75,7 +75,8 @@ it('sends the settings of the source beside the record, and its rules in their o
 });
 
 it('asks for the host defaults along with each list of importers', async () => {
-  const [list, defaults] = ['/import_module/importers/index.json', '/import_module/host_defaults/index.json'];
+  const list = '/import_module/importers/index.json';
+  const defaults = '/import_module/host_defaults/index.json';
   const screen = await openScreen(ImportersIndexComponent, {
     answers: { [list]: { importers: [] }, [defaults]: { hostdefaults: [] } },
   });
