@@ -38,7 +38,10 @@ const hostOfService: WidgetColumn = {
 export function statusColumns(kind: ObjectKind, ...more: readonly WidgetColumn[]): WidgetColumn[] {
   const known = kind.name === 'host' ? hostStatusColumns() : serviceStatusColumns();
   const pick = (...keys: string[]): WidgetColumn[] =>
-    keys.flatMap((key) => known.filter((column) => column.key === key)).map((column) => ({ ...column, hidden: false }));
+    keys
+      .flatMap((key) => known.filter((column) => column.key === key))
+      // A card has no boxes for its heading to stand above
+      .map(({ overBoxes: _, ...column }) => ({ ...column, hidden: false }));
   const changed = timeColumn(
     'changed',
     marker('Last state change'),
