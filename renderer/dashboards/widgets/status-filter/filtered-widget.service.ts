@@ -24,16 +24,20 @@ export abstract class FilteredWidgetService<Answer, Config extends object> exten
    * The list that shows what the settings let through, further limited by `values`. Undefined when the list can't filter
    * by all of it.
    */
-  listOf(config: Config, values: FilterValues = {}): string | undefined {
+  listOf(config: Config, values: FilterValues = {}, filter = this.filter): string | undefined {
     const schema = this.kind.name === 'host' ? hostFilter : serviceFilter;
-    const chosen = listValues(schema, this.filter, config);
+    const chosen = listValues(schema, filter, config);
     return chosen && listLink(schema, { ...chosen, ...values });
   }
 
   /** The list that shows just these objects. Very many are rather asked for by a filter, where one fits them. */
-  listOfIds(ids: readonly number[], byFilter: () => string | undefined = () => undefined): string | undefined {
+  listOfIds(
+    ids: readonly number[],
+    byFilter: () => string | undefined = () => undefined,
+    byIds: () => string | undefined = () => linkToObjects(this.kind, ids),
+  ): string | undefined {
     const isHandy = ids.length > 0 && ids.length <= handyIds;
     const filtered = isHandy ? undefined : byFilter();
-    return filtered ?? (ids.length > 0 ? linkToObjects(this.kind, ids) : undefined);
+    return filtered ?? (ids.length > 0 ? byIds() : undefined);
   }
 }

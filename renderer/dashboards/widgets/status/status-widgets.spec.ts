@@ -30,17 +30,23 @@ describe('every count leads to the list of what it counts', () => {
     expect(links(element)).toEqual(['24 /services/index?hostname=db&servicestate=2&not_in_downtime=true']);
   });
 
-  it('by their ids where the server names them', async () => {
+  it('by their ids where the server names them, as long as they are what was counted', async () => {
     const { expectRequest } = setUp('hosts.index');
     const { element, settle } = openWidget(HostStatusOverviewExtendedWidgetComponent);
-    const config = { Hoststatus: { current_state: 1 }, Container: { _ids: '4' } };
+    const config = {
+      Hoststatus: { current_state: 1, not_acknowledged: true },
+      Host: { name: 'a|b', name_regex: true },
+      Container: { _ids: '4' },
+    };
     expectRequest('/dashboards/hostStatusOverviewExtendedWidget.json').flush({
       config,
       statusCount: 2,
       hostIds: [7, 9],
     });
     await settle();
-    expect(links(element)).toEqual(['2 /hosts/index?id=7&id=9']);
+    expect(links(element)).toEqual([
+      '2 /hosts/index?id=7&id=9&hostname=a%7Cb&name_regex=true&hoststate=1&not_acknowledged=true',
+    ]);
   });
 
   const summary = {

@@ -30,9 +30,15 @@ export abstract class OverviewService extends FilteredWidgetService<OverviewAnsw
   protected override readonly expects = ['config', 'statusCount'];
   protected override readonly idTravels = 'in the body';
 
-  /** Where the count leads: to the objects themselves where they are known. */
+  /** Where the count leads: to the objects themselves where they are known, as long as they still are as they were counted. */
   linkOf({ config, hostIds, serviceIds }: OverviewAnswer): string | undefined {
-    return this.listOfIds(hostIds ?? serviceIds ?? [], () => this.listOf(config));
+    const ids = hostIds ?? serviceIds ?? [];
+    const still = this.filter.filter(({ kind }) => ['one state', 'text', 'pair'].includes(kind));
+    return this.listOfIds(
+      ids,
+      () => this.listOf(config),
+      () => this.listOf(config, { [`${this.kind.model}.id`]: ids }, still),
+    );
   }
 }
 
