@@ -7,9 +7,10 @@ const marks = { success: '🟢', warning: '🟠', danger: '🔴', secondary: '�
 
 const priorityOf = ({ hostpriority, servicepriority }: AffectedObject): number => hostpriority ?? servicepriority ?? 0;
 
-/** The most important objects first; equal ones stay as the server has them. */
-export const mostImportant = (objects?: readonly AffectedObject[] | null): AffectedObject[] =>
+/** The most important objects first; equal ones stay as the server has them. An id alone tells nobody anything. */
+export const mostImportant = (objects: StatusEventPoint['statusDetails']): AffectedObject[] =>
   valuesOf(objects)
+    .filter((object) => typeof object === 'object')
     .sort((one, other) => priorityOf(other) - priorityOf(one))
     .slice(0, 10);
 

@@ -29,7 +29,8 @@ export interface StatusEventPoint {
   0: string;
   1: number;
   2: number;
-  statusDetails?: readonly AffectedObject[] | null;
+  /** Some servers name them by their ids alone. */
+  statusDetails?: readonly (AffectedObject | number)[] | null;
 }
 
 /** By the names of the states. */

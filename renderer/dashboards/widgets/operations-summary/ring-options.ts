@@ -6,6 +6,7 @@ export interface ShownRing {
   count: number;
   shades: Shades;
   look?: 'round' | 'striped';
+  isHidden?: boolean;
 }
 
 const stripes = {
@@ -65,20 +66,20 @@ export function ringOptions(
       },
     })),
     radiusAxis: rings.map(({ name }, index) => ({ polarIndex: index, type: 'category', show: false, data: [name] })),
-    series: rings.map(({ name, count, shades, look }, index) => ({
+    series: rings.map(({ name, count, shades, look, isHidden }, index) => ({
       type: 'bar',
       coordinateSystem: 'polar',
       polarIndex: index,
       name,
       barWidth: '100%',
       barMinAngle: count > 0 ? 2 : 0,
-      showBackground: true,
+      showBackground: !isHidden,
       backgroundStyle: { color: 'rgba(140, 140, 150, 0.12)' },
       itemStyle: {
         color: look === 'round' ? outwards(shades) : downwards(shades),
         ...(look === 'striped' && { decal: stripes }),
       },
-      data: [{ name, value: count }],
+      data: isHidden ? [] : [{ name, value: count }],
     })),
   };
 }

@@ -72,8 +72,11 @@ export function ringsOf(kind: ObjectKind, summary: Spread): Ring[] {
   ];
 }
 
-const objectsOf = (points: readonly StatusEventPoint[]): number[] =>
-  points.flatMap(({ statusDetails }) => valuesOf(statusDetails).map(({ id }) => id));
+/** Whom the events concern. */
+export const objectsOf = (points: readonly StatusEventPoint[]): number[] =>
+  points.flatMap(({ statusDetails }) =>
+    valuesOf(statusDetails).map((object) => (typeof object === 'object' ? object.id : object)),
+  );
 
 /** The server counts these itself; whom it means is known where the events name just as many. */
 function countedBy(count: number, points: readonly StatusEventPoint[]): Counted {

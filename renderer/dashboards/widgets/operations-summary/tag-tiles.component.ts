@@ -1,7 +1,7 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { PopoverDirective } from '../../../shared/overlays';
 import { LocalNumberPipe } from '../../../shared/pipes/local-number.pipe';
-import { Translator } from '../../../shared/translation/translator.service';
 import { TagsPart, tagsOf } from '../status-filter';
 import type { OperationsSummaryConfig, TagSummary } from './operations-summary.records';
 import type { OperationsSummaryService } from './operations-summary.service';
@@ -11,7 +11,7 @@ import { countOf, problemStates, ringsOf } from './summary-view';
 /** One tile for each tag, in the colour of the worst that carries it. */
 @Component({
   selector: 'vtx-tag-tiles',
-  imports: [LocalNumberPipe, TranslocoPipe],
+  imports: [LocalNumberPipe, PopoverDirective, TranslocoPipe],
   template: `
     <div class="states">
       @for (state of service().kind.states; track state.value) {
@@ -29,13 +29,27 @@ import { countOf, problemStates, ringsOf } from './summary-view';
     <div class="tiles">
       @for (tile of tiles(); track tile.name) {
         <div [class]="tile.look" [style.--from]="tile.shades[0]" [style.--to]="tile.shades[1]">
-          <a [attr.href]="tile.link" [title]="tile.details">
+          <a [attr.href]="tile.link" [vtxPopover]="details" popoverPlacement="bottom">
             <b class="vtx-cut">{{ tile.name }}</b>
             <span>
               Σ {{ tile.total | localNumber }} &nbsp; ✖ {{ tile.problems | localNumber }} &nbsp; ⚠
               {{ tile.unhandled | localNumber }}
             </span>
           </a>
+          <ng-template #details>
+            <b class="name">{{ tile.name }}</b>
+            <table>
+              @for (line of tile.lines; track line.label) {
+                <tr>
+                  <th scope="row">
+                    <i class="swatch" [style.background]="line.shades?.[0]" aria-hidden="true"></i>
+                    {{ line.label | transloco }}
+                  </th>
+                  <td>{{ line.count | localNumber }}</td>
+                </tr>
+              }
+            </table>
+          </ng-template>
         </div>
       }
     </div>
@@ -50,16 +64,16 @@ export class TagTilesComponent {
   readonly mayList = input(false);
   /** States whose tiles step back. */
   protected readonly greyed = signal<ReadonlySet<number>>(new Set());
-  private readonly translator = inject(Translator);
 
   protected readonly tiles = computed(() => {
     const { kind } = this.service();
     const all = kind.states.map(({ value }) => value);
-    const total = this.translator.translate(kind.name === 'host' ? 'Total hosts' : 'Total services');
+    const total = kind.name === 'host' ? 'Total hosts' : 'Total services';
     return Object.entries(this.tags()).map(([name, tag]) => {
       const { ids } = countOf(tag.state, all);
       const state = kind.states[tag.cumulative_state];
-      const lines = ringsOf(kind, tag).map(({ label, count }) => `${this.translator.translate(label)}: ${count}`);
+      const rings = ringsOf(kind, tag);
+      const [downtime, acknowledged, unhandled] = rings.slice(all.length);
       return {
         name,
         shades: tileShades(kind, state),
@@ -67,7 +81,13 @@ export class TagTilesComponent {
         problems: countOf(tag.state, problemStates(kind)).count,
         unhandled: countOf(tag.not_handled, problemStates(kind)).count,
         look: state && !this.greyed().has(state.value) ? `bg-${state.name}` : 'greyed',
-        details: [name, ...lines, `${total}: ${tag.total || 0}`].join('\n'),
+        lines: [
+          ...rings.slice(0, all.length),
+          acknowledged!,
+          downtime!,
+          unhandled!,
+          { label: total, count: tag.total || 0, shades: undefined },
+        ],
         link: this.mayList() ? this.service().listOfIds(ids, () => this.listOf(name)) : null,
       };
     });
