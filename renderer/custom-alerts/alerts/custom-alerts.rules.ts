@@ -69,13 +69,21 @@ export const alertStateFlags = (key: string): Flag[] =>
 export const tickedStates = (values: unknown): CustomAlertsState[] =>
   alertStates.filter((state) => Array.isArray(values) && values.includes(state));
 
+/** The states that the list lets through at first: the open ones. */
+export const CustomalertStateSelection = (): Record<CustomAlertsState, boolean> => ({
+  [CustomAlertsState.New]: true,
+  [CustomAlertsState.InProgress]: true,
+  [CustomAlertsState.Done]: false,
+  [CustomAlertsState.ManuallyClosed]: false,
+});
+
 const inOneDay = (now: Date): string => toWireDateTime(new Date(now.getTime() + day));
 
 /** What the list lets through at first: what is open, of the last half year. */
 export const firstAlertFilter = (now = serverNow()) => ({
   recursive: false,
   'filter[Customalerts.message]': '',
-  'filter[Customalerts.state][]': [CustomAlertsState.New, CustomAlertsState.InProgress],
+  'filter[Customalerts.state][]': alertStates.filter((state) => CustomalertStateSelection()[state]),
   'filter[Hosts.container_id][]': [],
   'filter[Hosts.name]': '',
   'filter[servicename]': '',
@@ -126,6 +134,9 @@ export function bookmarkOf(parameters: FilterValues): CustomalertFilter {
     recursive: parameters['recursive'] as boolean,
   };
 }
+
+/** The first filter, as bookmarks keep it. */
+export const CustomalertListFilter = (now = serverNow()): CustomalertFilter => bookmarkOf(firstAlertFilter(now));
 
 /**
  * The filter that a bookmark's text stands for; an empty text means the first one. The period is always the first one, and

@@ -50,8 +50,10 @@ export class CustomAlertsService {
     });
   }
 
-  checkHoststatusForAcknowledgements(hostIds: readonly number[]): Observable<{ all_hosts: readonly unknown[] }> {
-    return this.requests.send('/customalert_module/Customalerts/checkHoststatusForAcknowledgements.json', { hostIds });
+  checkHoststatusForAcknowledgements(request: {
+    hostIds: readonly number[];
+  }): Observable<{ all_hosts: readonly unknown[] }> {
+    return this.requests.send('/customalert_module/Customalerts/checkHoststatusForAcknowledgements.json', request);
   }
 
   /** Of the last 30 days. */

@@ -1,4 +1,4 @@
-import { computed, Injectable, linkedSignal, signal } from '@angular/core';
+import { computed, Injectable, linkedSignal, signal, TemplateRef } from '@angular/core';
 import type { ShownValue } from '../../shared/loaders';
 
 export interface Size {
@@ -14,6 +14,8 @@ export class WidgetCard {
   /** The settings face is shown. */
   readonly flipped = signal(false);
   readonly hasSettings = signal(false);
+  /** A button of the widget's own at the end of the card's head. */
+  readonly headTool = signal<TemplateRef<unknown> | undefined>(undefined);
   /** Of the whole card. */
   outer = signal<Size>({ width: 0, height: 0 }).asReadonly();
   /** The room inside the card, known from the start; while it is being resized, it keeps the former one. */

@@ -60,7 +60,8 @@ export class CustomalertsAnnotateModalComponent {
   protected readonly alerts = computed(() => this.items().map(alertItem));
   protected readonly acknowledges = signal(true);
   protected readonly hosts = new Loaded({
-    load: () => this.service.checkHoststatusForAcknowledgements(this.items().map(({ service }) => service.host.id)),
+    load: () =>
+      this.service.checkHoststatusForAcknowledgements({ hostIds: this.items().map(({ service }) => service.host.id) }),
   });
   protected readonly information = marker(
     'If you comment on the service, all future custom alerts from this service are provided with this comment when they are created and are set to the status "In Progress".',

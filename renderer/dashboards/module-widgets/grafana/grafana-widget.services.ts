@@ -23,8 +23,6 @@ export abstract class GrafanaWidgetService extends WidgetSettingsService<Grafana
   abstract readonly label: string;
   abstract readonly idPrefix: string;
 
-  abstract loadGrafanaDashboards(search: string): Observable<Option[]>;
-
   override configOf({ host_id, grafana_userdashboard_id }: GrafanaWidgetAnswer): GrafanaWidgetConfig {
     return { dashboard: host_id ?? grafana_userdashboard_id ?? null };
   }
@@ -70,19 +68,14 @@ export class GrafanaUserdefinedWidgetService extends GrafanaWidgetService {
     return { Widget: { id }, dashboard_id: dashboard };
   }
 
-  /** All of them at once, so the typed text is looked for here. */
-  loadGrafanaDashboards(search: string): Observable<Option[]> {
+  loadGrafanaDashboards(): Observable<Option[]> {
     return this.requests
       .read<{ all_userdashboards: { id: number; name: string }[] }>(`${userdefined}/index.json`, {
         ...angular,
         skipUnsyncDashboards: true,
       })
       .pipe(
-        map(({ all_userdashboards }) =>
-          valuesOf(all_userdashboards)
-            .filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
-            .map(({ id, name }) => ({ key: id, value: name })),
-        ),
+        map(({ all_userdashboards }) => valuesOf(all_userdashboards).map(({ id, name }) => ({ key: id, value: name }))),
       );
   }
 }

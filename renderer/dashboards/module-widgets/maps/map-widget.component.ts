@@ -1,9 +1,11 @@
 import { Component, inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { MapViewComponent } from '../../../maps/map-view/map-viewer';
 import { MapeditorsService } from '../../../maps/mapeditors.service';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
+import type { Option } from '../../../shared/records';
+import type { QueryParameters } from '../../../shared/requests';
 import { BaseWidgetComponent, never, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
 
 interface MapWidgetConfig {
@@ -15,6 +17,12 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
   readonly path = '/map_module/mapeditors/mapWidget.json';
   protected override readonly expects = ['config'];
   protected override readonly idTravels = 'in the body';
+
+  private readonly mapeditors = inject(MapeditorsService);
+
+  loadMapsByString(parameters: QueryParameters): Observable<Option[]> {
+    return this.mapeditors.loadMapsByString(parameters).pipe(map(({ maps }) => maps));
+  }
 
   protected override defaults(): MapWidgetConfig {
     return { map_id: null };
@@ -50,10 +58,10 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
   `,
 })
 export class MapWidgetComponent extends BaseWidgetComponent {
-  private readonly mapeditors = inject(MapeditorsService);
-  protected readonly map = new WidgetState(this, { settings: inject(MapWidgetService), refresh: never });
+  private readonly service = inject(MapWidgetService);
+  protected readonly map = new WidgetState(this, { settings: this.service, refresh: never });
   protected readonly maps = optionSource({
-    load: ({ parameters }) => this.mapeditors.loadMapsByString(parameters).pipe(map(({ maps }) => maps)),
+    load: ({ parameters }) => this.service.loadMapsByString(parameters),
     searchKey: 'filter[Maps.name]',
     selected: () => this.map.config().map_id,
     keyType: 'number',

@@ -24,6 +24,8 @@ export interface TextPart extends PartBase {
   kind: 'text';
   placeholder: string;
   regex?: boolean;
+  /** Begin of the switch's id, as `id`. */
+  regexId?: string;
 }
 
 /** Tags in one text, joined by commas. */
