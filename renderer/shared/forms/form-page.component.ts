@@ -85,7 +85,9 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
   readonly module = input<string>();
   /** Nobody comes to settings from elsewhere: they have no "Back" and no "Cancel", and `fallback` is their own address. */
   readonly settings = input(false, { transform: booleanAttribute });
-  readonly submitLabel = input.required<string>();
+  /** They stand among the fields, such as in the bar of a wizard's steps: there is a foot only where something was refused. */
+  readonly ownButtons = input(false, { transform: booleanAttribute });
+  readonly submitLabel = input('');
   readonly submitVariants = input<readonly SaveVariant[]>([]);
   readonly fallback = input.required<Route>();
   /** Where "Cancel" leads without a way back, when that is elsewhere. */
@@ -117,6 +119,7 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
     );
   }
 
+  protected readonly hasFoot = computed(() => !this.ownButtons() || !!this.errors() || this.form().refusal() !== '');
   protected readonly listUrl = computed(() => {
     const list = this.fallback();
     return typeof list === 'string' ? list : '';
