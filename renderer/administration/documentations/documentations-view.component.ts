@@ -41,7 +41,7 @@ import { DocumentationsService } from './documentations.service';
         [subtitle]="heading().isNamed ? name() : ('documentation' | transloco)"
       >
         <ng-container pageActions>
-          <button type="button" class="btn btn-default" vtxBackButton="/dashboards/index">
+          <button type="button" class="btn btn-default" vtxBackButton fallbackUrl="/dashboards/index">
             <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
           </button>
           @if (documentation.value()?.allowEdit) {
