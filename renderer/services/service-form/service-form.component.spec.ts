@@ -90,3 +90,13 @@ it.each([false, true])('inherits contacts from the host: %s', async (areContacts
   );
   expect(screen.field('Disable inheritance').checked).toBe(!areContactsInheritedFromHost);
 });
+
+it('takes no other host for a service that is just being created: its own form has the first one', async () => {
+  const screen = await openScreen(ServiceFormComponent, { inputs: { hostId: 2 } });
+  const isLocked = () => screen.field('Host').closest('.ng-select')!.classList.contains('ng-select-disabled');
+  expect(isLocked()).toBe(false);
+  await screen.click('Save service');
+  expect(isLocked()).toBe(true);
+  await screen.answer('/services/add.json', { error: {} }, 400);
+  expect(isLocked()).toBe(false);
+});

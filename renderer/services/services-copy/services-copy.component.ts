@@ -100,7 +100,9 @@ export class ServicesCopyComponent {
     this.form.change({ rows: [] });
     // Nobody has removed them: whoever leaves before the others are there has entered nothing
     this.form.takeStored({ rows: [] });
-    this.form.startOver();
+    this.form.discard();
+    this.form.errors.set(null);
+    this.form.load();
   }
 
   private start(rows: readonly ServiceCopyRow[], left?: LeftCopies): void {

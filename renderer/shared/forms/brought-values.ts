@@ -1,5 +1,5 @@
 import { computed, DestroyRef, effect, inject, Injector, signal, Signal, untracked } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { Observable, take } from 'rxjs';
 import { NewestRequest, RequestHandlers } from '../requests';
 
 /** What a form needs to know of something that is still to come into its record. */
@@ -21,9 +21,8 @@ export class BroughtValues implements Required<Awaited> {
   private ask: () => void = () => undefined;
   readonly loading: Signal<boolean>;
   readonly failed = this.hasFailed.asReadonly();
-  private readonly isDue = signal(false);
-  /** Chosen, but not there: on its way, failed, or given up with the form that was left. */
-  readonly due = this.isDue.asReadonly();
+  /** Chosen, but not there: on its way, also where the form was left meanwhile, or failed. */
+  readonly due = computed(() => this.loading() || this.failed());
 
   constructor(destroyRef = inject(DestroyRef)) {
     this.request = new NewestRequest(destroyRef);
@@ -35,14 +34,10 @@ export class BroughtValues implements Required<Awaited> {
     source: Observable<Answer>,
     { next, error }: Pick<RequestHandlers<Answer>, 'next'> & Partial<RequestHandlers<Answer>>,
   ): void {
-    this.isDue.set(true);
     this.ask = () => {
       this.hasFailed.set(false);
       this.request.load(source, {
-        next: (answer) => {
-          next(answer);
-          this.isDue.set(false);
-        },
+        next,
         error: (failure) => {
           this.hasFailed.set(true);
           error?.(failure);
@@ -60,28 +55,24 @@ export class BroughtValues implements Required<Awaited> {
   cancel(): void {
     this.request.cancel();
     this.hasFailed.set(false);
-    this.isDue.set(false);
   }
 }
 
-export type Arrival = 'there' | 'on its way' | 'failed';
+type Arrival = 'there' | 'on its way' | 'failed';
 
 /** How far things that are waited for have come, together. */
-export const arrivalOf = (awaited: () => readonly Awaited[]): Signal<Arrival> =>
-  computed(() => {
-    if (awaited().some(({ loading }) => loading())) return 'on its way';
-    return awaited().some(({ failed }) => failed?.()) ? 'failed' : 'there';
-  });
-
-/** Runs at the earliest with the next round of effects: what has just been chosen has begun to load by then. */
-export function onceArrived(arrival: Signal<Arrival>, injector: Injector, run: (isThere: boolean) => void): void {
-  const waiting = effect(
-    () => {
-      const reached = arrival();
-      if (reached === 'on its way') return;
-      waiting.destroy();
-      untracked(() => run(reached === 'there'));
-    },
-    { injector },
-  );
+export function arrivalOf(awaited: readonly Awaited[]): Arrival {
+  if (awaited.some(({ loading }) => loading())) return 'on its way';
+  return awaited.some(({ failed }) => failed?.()) ? 'failed' : 'there';
 }
+
+/** Comes at the earliest with the next round of effects: what has just been chosen has begun to load by then. */
+export const arrived = (awaited: () => readonly Awaited[], injector: Injector): Observable<Arrival> =>
+  new Observable<Arrival>((subscriber) => {
+    const run = (): void => {
+      const arrival = arrivalOf(awaited());
+      if (arrival !== 'on its way') untracked(() => subscriber.next(arrival));
+    };
+    const waiting = effect(run, { injector });
+    return () => waiting.destroy();
+  }).pipe(take(1));

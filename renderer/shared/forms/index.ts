@@ -4,7 +4,6 @@ export * from './brought-values';
 export * from './copy-page/copy-form';
 export * from './copy-page/copy-page.component';
 export * from './drafts/form-drafts.service';
-export * from './drafts/keep-draft';
 export * from './drafts/kept-entries';
 export * from './field-errors';
 export * from './field/field.component';

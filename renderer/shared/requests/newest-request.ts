@@ -51,7 +51,8 @@ export class NewestRequest {
   private givenUp = 0;
 
   constructor(private readonly destroyRef = inject(DestroyRef)) {
-    destroyRef.onDestroy(() => this.cancel());
+    // It stays a load that is under way: a form that is left meanwhile must not take what is missing for complete
+    destroyRef.onDestroy(() => this.end());
   }
 
   /** Told in place: show its failure. The frame of a page also leads a refusal of the page's content to the error page. */
@@ -98,9 +99,13 @@ export class NewestRequest {
 
   /** Drops every answer that is still to come. */
   cancel(): void {
+    this.end();
+    this.isLoading.set(false);
+  }
+
+  private end(): void {
     for (const { subscription } of this.running) subscription.unsubscribe();
     this.running.clear();
-    this.isLoading.set(false);
   }
 
   /** What was asked earlier is outdated, and with it whatever its answer would set off on the way here. */

@@ -103,3 +103,16 @@ export const asksForSecrets = <Model extends object>(
   inseparable: Inseparable<Model> = [],
 ): boolean =>
   entries.lacksSecrets || (entries.secrets.length > 0 && contested(record, entries, inseparable).length > 0);
+
+/** The record with an earlier visit's entries; undefined where all are stored by now: later changes must not go for them. */
+export function resumedRecord<Model extends object>(
+  stored: Model,
+  kept: Entries<Model> | undefined,
+  inseparable?: Inseparable<Model>,
+): { record: Model; lacksSecrets: boolean } | undefined {
+  const entries = kept && leftEntries(stored, kept, inseparable);
+  if (!entries) return undefined;
+  const record = withEntries(stored, entries, inseparable);
+  const lacksSecrets = asksForSecrets(stored, entries, inseparable);
+  return lacksSecrets || !isEqual(record, stored) ? { record, lacksSecrets } : undefined;
+}

@@ -18,7 +18,7 @@ interface Named {
   contacts?: number[];
 }
 
-let stored: Named;
+let stored: Named | Observable<Named>;
 let answer: WriteResult<unknown> | Observable<WriteResult<unknown>>;
 let isNew: boolean;
 
@@ -34,7 +34,7 @@ class NameScreen {
   readonly form = new FormState<Named>({
     id: () => (isNew ? undefined : 3),
     fresh: () => ({ name: '', note: '' }),
-    load: () => of(stored),
+    load: () => (stored instanceof Observable ? stored : of(stored)),
     save: () => (answer instanceof Observable ? answer : of(answer)),
     fallback: '/things/index',
   });
@@ -128,6 +128,21 @@ it.each(['Cancel', 'Back', 'Discard it', 'Save'])('keeps nothing after "%s"', as
   const third = await open();
   expect(third.record().name).toBe('web01');
   expect(third.element.textContent).not.toContain('not saved yet');
+});
+
+it('neither takes nor saves anything after "Discard it" until the stored record is there', async () => {
+  const first = await open();
+  first.type('web02');
+  first.fixture.destroy();
+  const { fixture, press, record } = await open();
+  const { form } = fixture.componentInstance;
+  const late = new Subject<Named>();
+  stored = late;
+  await press('Discard it');
+  form.submit();
+  expect([form.ready(), form.saving()]).toEqual([false, false]);
+  late.next({ name: 'web01', note: 'new' });
+  expect([form.ready(), record()]).toEqual([true, { name: 'web01', note: 'new' }]);
 });
 
 it.each(['Cancel', 'Back'])('brings back what was being saved at "%s", if it is refused after that', async (way) => {

@@ -19,21 +19,18 @@ export class RecordVersions<Model extends object> {
   private sent: Model | undefined;
   /** No answer has said that they were saved: the server may have any of them all the same. */
   private unanswered: readonly Model[] = [];
-  private isOverruling = false;
+  /** Others have changed the same as the user, and learn of it from nobody else. */
+  overrules = false;
+  /** What the user has done since the form began, or since its record was sent. Options and defaults change a record, too. */
+  entered: 'nothing' | 'before the save' | 'since' = 'nothing';
 
   constructor(private readonly rules: Rules<Model>) {}
 
-  /** Others have changed the same as the user, and learn of it from nobody else. */
-  get overrules(): boolean {
-    return this.isOverruling;
-  }
-
-  /** `record` has what was entered on an earlier visit, too. */
   start(loaded: Model, record: Model): void {
-    this.begun = this.stored = copyOf(loaded);
     this.sent = copyOf(record);
+    this.begun = this.stored = copyOf(loaded);
     this.unanswered = [];
-    this.isOverruling = false;
+    this.overrules = false;
   }
 
   /** The record with proposals that arrive late, in all that nobody has touched. */
@@ -65,7 +62,7 @@ export class RecordVersions<Model extends object> {
     this.stored = copyOf(now);
     // A default that nobody has typed is no reason to undo what others have stored
     this.begun = mergedRecord(before, copyOf(now), begun);
-    this.isOverruling ||= isContested(begun, record, this.begun, inseparable);
+    this.overrules ||= isContested(begun, record, this.begun, inseparable);
     return mergedRecord(begun, record, copyOf(this.begun), inseparable);
   }
 
@@ -86,6 +83,7 @@ export class RecordVersions<Model extends object> {
   }
 
   send(record: Model): void {
+    if (this.entered === 'since') this.entered = 'before the save';
     this.sent = copyOf(record);
     this.unanswered = [...this.unanswered, this.sent];
   }
@@ -97,7 +95,7 @@ export class RecordVersions<Model extends object> {
   keepSaved(record: Model): void {
     this.begun = this.stored = record;
     this.unanswered = [];
-    this.isOverruling = false;
+    this.overrules = false;
   }
 
   entries(record: Model): Entries<Model> | undefined {
@@ -106,6 +104,6 @@ export class RecordVersions<Model extends object> {
 
   /** What was entered while a save was under way. */
   entriesSinceSent(record: Model): Entries<Model> | undefined {
-    return this.sent && entriesSince(this.sent, record, this.rules.secrets);
+    return this.sent && this.entered === 'since' ? entriesSince(this.sent, record, this.rules.secrets) : undefined;
   }
 }
