@@ -14,6 +14,7 @@ import type { AnyReceivers } from './receivers';
         <vtx-select
           id="allocationContainer"
           appendTo=""
+          disableCheckThatEnsuresSelectedValueExistsInOptions
           optionValue="key"
           optionLabel="value"
           [options]="receivers().containers"

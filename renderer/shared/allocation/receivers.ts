@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { optionLists, optionSource } from '../controls';
 import type { Option } from '../records';
-import type { QueryParameters } from '../requests';
+import { angular, type QueryParameters } from '../requests';
 
 /** Something that is handed to others. */
 export interface HandedOver {
@@ -24,9 +24,12 @@ export class Receivers<Record extends HandedOver> {
 
   constructor(private readonly options: ReceiversOptions<Record>) {}
 
+  /** All of them, once: the field asks for them when it is first shown, and searches by itself. */
   readonly containers = optionSource({
-    load: ({ parameters }) => this.options.loadContainers(parameters).pipe(map((answer) => answer.containers)),
-    searchKey: 'filter[Containers.name]',
+    load: () =>
+      this.options
+        .loadContainers({ ...angular, 'filter[Containers.name]': '' })
+        .pipe(map((answer) => answer.containers)),
     selected: () => this.record()?.container_id,
   });
   readonly elements = optionLists({
@@ -39,11 +42,9 @@ export class Receivers<Record extends HandedOver> {
     this.current.set(structuredClone(record));
   }
 
-  /** Without the text of the last search, and with this record's container among the options. */
+  /** The users and user roles that the record's container has by now. */
   loadOptions(): void {
-    if (!this.record()) return;
-    this.containers.search('');
-    this.loadElements();
+    if (this.record()) this.loadElements();
   }
 
   change(changes: Partial<Record>): void {
