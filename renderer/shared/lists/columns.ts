@@ -10,7 +10,7 @@ export interface Column {
   icon?: string;
   /** A letter or two in place of the text, which becomes the tooltip. With an icon they stand beside it. */
   short?: string;
-  /** For the first column: its heading stands above the boxes of the rows, too. */
+  /** For the first column: its heading stands above the boxes of the rows, too. It is never what names a row. */
   overBoxes?: true;
   /** Explains the heading, which gets a sign for it. */
   help?: string;
@@ -62,7 +62,7 @@ export function tableLayout(
   const firstCell = selectable ? 2 : 1;
   const hidden = all.flatMap((column, index) => (columns.includes(column) ? [] : [`without-${index + firstCell}`]));
   // The server sorts it by a name, whatever the objects are called
-  const naming = columns.find(({ sort }) => /name$/i.test(sort ?? ''));
+  const naming = columns.find(({ sort, overBoxes }) => !overBoxes && /name$/i.test(sort ?? ''));
   const marking = columns.find(({ marks }) => marks);
   const placeOf = (column: Column): number => all.indexOf(column) + firstCell;
   // Without boxes the heading needs their room all the same
