@@ -13,7 +13,8 @@ export interface AlertCommentTexts {
   heading: string;
   icon: string;
   question: string;
-  progress: string;
+  /** Stands above the bar of a run that shows how far it is. */
+  progress?: string;
   button: string;
   /** What has come of a run that failed in part: "{0}" succeeded, "{1}" failed. */
   outcome: string;
@@ -21,7 +22,7 @@ export interface AlertCommentTexts {
 
 const longest = 1024;
 
-/** One comment for many alerts, each in a request of its own. What is special to an action stands inside. */
+/** One comment for many alerts, each in a request of its own. What is special to an action stands inside, `beforeQuestion` at the top. */
 @Component({
   selector: 'vtx-alert-comment-modal',
   imports: [

@@ -12,7 +12,7 @@ import { alertItem } from './alert-item';
   imports: [AlertCommentModalComponent, TranslocoPipe],
   template: `
     <vtx-alert-comment-modal [texts]="texts" [items]="alerts()" [send]="send" (completed)="completed.emit($event)">
-      <p class="alert alert-info">
+      <p beforeQuestion class="alert alert-info">
         <strong>{{ 'Information' | transloco }}</strong><br />
         {{ information | transloco: { '0': 'New // an alert' | transloco, '1': 'In progress' | transloco } }}
       </p>
@@ -32,7 +32,6 @@ export class CustomalertsCloseModalComponent {
     heading: marker('Close manually'),
     icon: 'fa-solid fa-folder-closed',
     question: marker('Do you want close the selected objects?'),
-    progress: marker('Closing...'),
     button: marker('Close manually'),
     outcome: marker('{0} closed, {1} failed'),
   };

@@ -87,6 +87,8 @@ export class CustomalertsIndexComponent {
   protected readonly columns = computed((): Column[] => {
     const isGrouped = this.groupViewByHost();
     return [
+      // Its names stand above the rows of each host
+      { heading: marker('Host'), sort: 'Hosts.name', overBoxes: true, width: 2, hidden: !isGrouped },
       { heading: marker('State'), sort: 'Customalerts.state', width: 4 },
       { heading: marker('Container'), width: 5.5, grow: 0.9, hidden: isGrouped },
       {

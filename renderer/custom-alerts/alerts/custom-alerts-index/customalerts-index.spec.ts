@@ -92,6 +92,8 @@ it('keeps the ticks of its rows when new alerts arrive by the timer', async () =
     'Message 1',
   ]);
   expect(ticked()).toEqual([false, true, false]);
+  await screen.click('Host');
+  expect(screen.page.expectRequest(path).request.params.get('sort')).toBe('Hosts.name');
   vi.useRealTimers();
 });
 
