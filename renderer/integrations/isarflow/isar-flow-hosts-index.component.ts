@@ -60,9 +60,21 @@ const textFilter = (column: string, label: string, placeholder: string) => ({
         </div>
         <div role="cell" [title]="row.description">{{ row.description }}</div>
         <div role="cell">{{ row.ipaddress }}</div>
-        <div role="cell" [title]="interfacesOf(row)">{{ interfacesOf(row) }}</div>
+        <div role="cell" class="cell-wrap">
+          <ul>
+            @for (entry of interfacesOf(row); track $index) {
+              <li>{{ entry.interface_name }}</li>
+            }
+          </ul>
+        </div>
       </ng-template>
     </vtx-list-page>
+  `,
+  styles: `
+    ul {
+      margin: 0;
+      padding-inline-start: 1rem;
+    }
   `,
 })
 export class IsarFlowHostsIndexComponent {
@@ -95,8 +107,5 @@ export class IsarFlowHostsIndexComponent {
     },
   ];
 
-  protected readonly interfacesOf = ({ isarflow_interfaces }: IsarFlowHostRow): string =>
-    valuesOf(isarflow_interfaces)
-      .map(({ interface_name }) => interface_name)
-      .join(', ');
+  protected readonly interfacesOf = ({ isarflow_interfaces }: IsarFlowHostRow) => valuesOf(isarflow_interfaces);
 }
