@@ -14,8 +14,8 @@ import type { IncidentAnswer, IncidentSettings } from './servicenow.records';
 import { ServicenowService } from './servicenow.service';
 
 const fresh = (): IncidentSettings => ({
-  impact: '1',
-  urgency: '1',
+  impact: null,
+  urgency: null,
   assignment_group: '',
   assigned_to: '',
   business_service: '',
@@ -57,10 +57,8 @@ export class ServicenowIncidentComponent {
     saved: ({ id }) => this.form.takeStored({ id }),
     fallback: '/servicenow',
   });
-  protected readonly scale = priorityScale.map(({ key, value }) => ({
-    key: String(key),
-    value: this.translator.translate(value),
-  }));
+  protected readonly impacts = this.scaleFor('impact');
+  protected readonly urgencies = this.scaleFor('urgency');
   protected readonly texts = { impactHelp, urgencyHelp, moreInformation };
   private readonly news = new NewestRequest();
 
@@ -69,6 +67,17 @@ export class ServicenowIncidentComponent {
       if (this.hasAnswered())
         this.news.poll(this.load(), { next: (settings) => this.form.takeStored(settings), error: quietly });
     });
+  }
+
+  /** What is chosen is written as text. What the server wrote as a number stays one until then. */
+  private scaleFor(field: 'impact' | 'urgency') {
+    const chosen = computed(() => this.form.record()[field]);
+    return computed(() =>
+      priorityScale.map(({ key, value }) => ({
+        key: chosen() === key ? key : String(key),
+        value: this.translator.translate(value),
+      })),
+    );
   }
 
   private load() {
@@ -83,8 +92,7 @@ export class ServicenowIncidentComponent {
         // An object that has none of its own yet gets them here
         const { ServicenowHostspecificSettings, ServicenowServicespecificSettings } = loaded.settings;
         const settings = ServicenowHostspecificSettings ?? ServicenowServicespecificSettings;
-        const { impact, urgency } = { ...fresh(), ...settings };
-        return { ...fresh(), ...settings, impact: String(impact ?? 1), urgency: String(urgency ?? 1) };
+        return { ...fresh(), ...settings };
       }),
     );
   }

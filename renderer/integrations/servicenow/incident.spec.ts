@@ -28,7 +28,7 @@ it('says that entries of before are not stored, until they are, and updates the 
   expect(again.text()).toContain(unsaved);
 
   const save = '/servicenow_module/servicenow_settings/hostspecific.json';
-  const record = { impact: '1', urgency: '1', assignment_group: 'Network', assigned_to: '', business_service: '' };
+  const record = { impact: null, urgency: null, assignment_group: 'Network', assigned_to: '', business_service: '' };
   await again.click('Save');
   expect(await again.answerSave(save, { id: 5 }, 200, path)).toEqual({
     ServicenowHostspecificSettings: { ...record, host_uuid: hostUuid },
@@ -58,4 +58,9 @@ it('has the news of the incident when the page loads again, and keeps what is be
   await tab.answer(path, answer('In progress'));
   expect(tab.text('dl')).toContain('In progress');
   expect([tab.field('Assignment Group').value, tab.field('Assigned To').value]).toEqual(['Network', 'Ada']);
+  // What nobody has picked goes back as it came
+  expect(tab.text('form')).toContain('2 - Medium');
+  await tab.click('Save');
+  const sent = await tab.answerSave('/servicenow_module/servicenow_settings/hostspecific.json', { id: 5 }, 200, path);
+  expect(sent).toMatchObject({ ServicenowHostspecificSettings: { impact: 2, urgency: 2, assigned_to: 'Ada' } });
 });

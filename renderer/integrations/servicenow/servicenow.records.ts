@@ -3,9 +3,9 @@ export interface IncidentSettings {
   id?: number;
   host_uuid?: string;
   service_uuid?: string;
-  /** "1" to "3". */
-  impact: string | number;
-  urgency: string | number;
+  /** "1" to "3"; nothing where nobody has chosen yet. */
+  impact: string | number | null;
+  urgency: string | number | null;
   assignment_group: string;
   assigned_to: string;
   business_service: string;
