@@ -14,18 +14,21 @@ export const fresh = (): JiraSettings => ({
   jira_projects: [],
 });
 
+const flags = ['ignore_ssl_certificate', 'use_proxy', 'enable_two_way'] as const;
+
 const isSet = (flag: unknown): boolean => Boolean(Number(flag));
 
 /** What the form starts with. A module that nobody has set up yet has hardly a record, and flags can come as numbers. */
 export function editable(stored: Partial<JiraSettings>): JiraSettings {
   const settings = { ...fresh(), ...stored };
-  return {
-    ...settings,
-    ignore_ssl_certificate: isSet(settings.ignore_ssl_certificate),
-    use_proxy: isSet(settings.use_proxy),
-    enable_two_way: isSet(settings.enable_two_way),
-    jira_projects: valuesOf(settings.jira_projects),
-  };
+  const ticks = Object.fromEntries(flags.map((name) => [name, isSet(settings[name])]));
+  return { ...settings, ...ticks, jira_projects: valuesOf(settings.jira_projects) };
+}
+
+/** What is sent: flags that nobody has changed go back as they came. */
+export function withStoredFlags(settings: JiraSettings, stored: Partial<JiraSettings>): JiraSettings {
+  const unchanged = flags.filter((name) => name in stored && isSet(stored[name]) === settings[name]);
+  return { ...settings, ...Object.fromEntries(unchanged.map((name) => [name, stored[name]])) };
 }
 
 export const connectionOf = (settings: JiraSettings): JiraConnection => {

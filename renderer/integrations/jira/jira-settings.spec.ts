@@ -11,7 +11,7 @@ it('can set up a module that has no record yet, also while nothing useful is hea
   });
   await screen.fill('API Token / Personal Access Tokens', 'token');
   await screen.click('Refresh Jira Projects');
-  await screen.answer(`${controller}/loadProjects.json`, {});
+  expect(await screen.answer(`${controller}/loadProjects.json`, {})).toMatchObject({ use_proxy: 2 });
   expect(screen.text()).toContain('The data could not be loaded.');
   await screen.click('Refresh Jira Projects');
   await screen.answer(`${controller}/loadProjects.json`, { projects: null, error: '<b>Refused</b>' });
@@ -26,7 +26,7 @@ it('can set up a module that has no record yet, also while nothing useful is hea
       api_key: 'token',
       jira_projects: [],
       ignore_ssl_certificate: false,
-      use_proxy: true,
+      use_proxy: 2,
       enable_two_way: true,
     },
   });
