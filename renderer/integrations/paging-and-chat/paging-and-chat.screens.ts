@@ -83,7 +83,7 @@ export class SlackSettingsIndexComponent {
         field: 'api_url',
         required: true,
         label: marker('Webhook URL'),
-        placeholder: 'https://hooks.slack.example/services/...',
+        placeholder: 'https://hooks.slack.com/services/...',
         help: [marker('Incoming Webhook URL you got from Slack after you enable incoming webhooks.')],
       },
       {
@@ -136,7 +136,7 @@ export class MsteamssettingsIndexComponent {
         field: 'webhook_url',
         required: true,
         label: marker('Webhook URL'),
-        placeholder: 'https://office.example.com/myteam-id/channel/mychannel-id/',
+        placeholder: 'https://outlook.office.com/myteam-id/channel/mychannel-id/',
       },
       proxy,
     ],
