@@ -16,6 +16,7 @@ const afterwards: Record<string, string> = {
   // rows are ticked
   'map_module/maps/copy/:ids': 'map_module/maps/index',
   'hosts/edit_details/:ids': 'hosts/index',
+  'hostgroups/copy/:ids': 'hostgroups/index',
   'hostgroups/add/:chosen': 'hosts/index',
   'hostgroups/append/:chosen': 'hosts/index',
   'servicegroups/add/:chosen': 'services/index',

@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
 import { openScreen } from '../../testing/screen';
 import { HostgroupsExtendedComponent } from './hostgroups-extended.component';
+import { ServicegroupsExtendedComponent } from './servicegroups-extended.component';
 
 const host = (id: number) => ({
   Host: { id, uuid: `host-${id}`, name: `web-${id}`, satelliteId: 0 },
@@ -52,13 +53,46 @@ it('opens the services of a host in place, and closes them when the group is loa
   expect(element.querySelectorAll('.row-line')).toHaveLength(0);
 });
 
-it('leads to the form and the copies of the group that is shown, each for those who may', async () => {
+it('leads to the form of the group that is shown, and to what the import knows of it, each for those who may', async () => {
   const screen = await openScreen(HostgroupsExtendedComponent, {
     inputs: { id: '7' },
-    permissions: ['hostgroups.edit'],
+    permissions: ['hostgroups.edit', 'hostgroups.copy', 'importmodule.importedhostgroups.dependencytree'],
+    modules: ['ImportModule'],
   });
   (screen.component as unknown as { choose(id: number): void }).choose(8);
   await screen.click('Actions');
   const entries = [...document.querySelectorAll('.vtx-menu a')].map((entry) => entry.getAttribute('href'));
   expect(entries).toEqual(['/hostgroups/edit/8']);
+  expect(screen.addresses('Dependency tree')).toEqual(['/import_module/ImportedHostgroups/dependencyTree/8']);
+});
+
+it('brings newest rows with each search for another group, and all that the page shows with "Refresh"', async () => {
+  const screen = await openScreen(ServicegroupsExtendedComponent, { inputs: { id: '7' } });
+  const rows = '/servicegroups/loadServicegroupWithServicesById/7.json';
+  const options = '/servicegroups/loadServicegroupsByString.json';
+  const group = {
+    servicegroup: {
+      Servicegroup: { id: 7, uuid: 'u', container: { name: 'Disks' } },
+      StatusSummary: { ok: 0, warning: 0, critical: 0, unknown: 0 },
+      Services: [],
+    },
+    username: 'Ada',
+    scroll: { page: 1, hasNextPage: false, hasPrevPage: false },
+  };
+  const servicegroups = [{ key: 7, value: 'Disks' }];
+  await screen.answer(rows, group);
+  await screen.answer('/angular/user_timezone.json', { timezone: {} });
+  await screen.answer(options, { servicegroups });
+  // The rows were there already
+  expect(screen.page.http.match(() => true)).toEqual([]);
+
+  screen.component['groups'].search('dis');
+  await screen.answer(options, { servicegroups });
+  await screen.answer(rows, group);
+
+  await screen.click('Refresh');
+  await screen.answer(rows, group);
+  await screen.answer('/angular/user_timezone.json', { timezone: {} });
+  await screen.answer(options, { servicegroups });
+  expect(screen.page.http.match(() => true)).toEqual([]);
 });

@@ -40,12 +40,17 @@ export function groupMenu<Row>(
       permission: 'changelogs.index',
       route: `/changelogs/entity/${controller.slice(0, -1)}/${group.id()}`,
     },
-    {
-      label: marker('Copy'),
-      icon: actionSigns.copy,
-      permission: `${controller}.copy`,
-      route: `/${controller}/copy/${group.id()}`,
-    },
+    // The list of host groups copies by itself
+    ...(controller === 'servicegroups'
+      ? [
+          {
+            label: marker('Copy'),
+            icon: actionSigns.copy,
+            permission: 'servicegroups.copy',
+            route: `/servicegroups/copy/${group.id()}`,
+          },
+        ]
+      : []),
     ...commands.map(({ label, icon, permission, record, run }, place) => ({
       label,
       icon,

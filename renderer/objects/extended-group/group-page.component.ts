@@ -33,20 +33,20 @@ import type { Option } from '../../shared/records';
         @if (uuid(); as uuid) {
           <vtx-object-uuid [uuid]="uuid" />
         }
-        <vtx-select
-          class="group"
-          id="group"
-          [aria-label]="chooserLabel() | transloco"
-          [options]="groups()"
-          [(value)]="groupId"
-        />
         <vtx-menu-button label="Actions" icon="fa-solid fa-gear" [entries]="entries()" />
+        <ng-content select="[groupActions]" />
         <vtx-refresh-button text showsStates [takenAt]="takenAt()" (refresh)="refresh()()" />
         <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="listUrl()">
           <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
         </button>
       </ng-container>
-      <div class="column"><ng-content /></div>
+      <div class="column">
+        <div class="chooser">
+          <label for="group">{{ chooserLabel() | transloco }}</label>
+          <vtx-select id="group" [options]="groups()" [(value)]="groupId" />
+        </div>
+        <ng-content />
+      </div>
     </vtx-page>
   `,
   styles: `
@@ -56,8 +56,21 @@ import type { Option } from '../../shared/records';
       flex-direction: column;
     }
 
-    .group {
-      inline-size: 12rem;
+    .chooser {
+      align-items: center;
+      display: flex;
+      gap: var(--vtx-space-2);
+      margin-block-end: var(--vtx-space-2);
+    }
+
+    label {
+      flex: none;
+      font-weight: 500;
+    }
+
+    vtx-select {
+      inline-size: 24rem;
+      min-inline-size: 0;
     }
   `,
 })

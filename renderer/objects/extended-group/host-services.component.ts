@@ -1,42 +1,45 @@
 import { Component, inject, input } from '@angular/core';
+import { TranslocoPipe } from '@jsverse/transloco';
 import type { HostRow } from '../../hosts/hosts.records';
 import type { ServiceListAnswer, ServiceRow } from '../../services/services.records';
-import { serviceKind } from '../../monitoring/states';
-import { ServiceStatusCellsComponent } from '../../monitoring/status-lists/service-status-cells.component';
-import { serviceStatusColumns } from '../../monitoring/status-lists/service-status-columns';
-import { FilterField, ListCardComponent, listProviders, ListState } from '../../shared/lists';
+import { AcknowledgementIconComponent, DowntimeIconComponent } from '../../monitoring/hover-details';
+import { PopoverGraphComponent } from '../../monitoring/popover-graph/popover-graph.component';
+import { isAcknowledged, isInDowntime, serviceKind, ServicestatusIconComponent } from '../../monitoring/states';
+import { isPassive } from '../../monitoring/status-lists';
+import { LabelLinkComponent } from '../../shared/actions';
+import {
+  Column,
+  FilterField,
+  ListCardComponent,
+  listProviders,
+  ListState,
+  RowTemplateDirective,
+} from '../../shared/lists';
+import { Loaded } from '../../shared/loaders';
+import { TrustAsHtmlPipe } from '../../shared/markup';
+import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { HostgroupsService } from '../hostgroups/hostgroups.service';
 import { HostServicesParams, inStateOrder } from './extended-group.rules';
 
 const stateKey = 'filter[Servicestatus.current_state][]';
-const shown = [
-  'state',
-  'charts',
-  'acknowledged',
-  'downtime',
-  'passive',
-  'name',
-  'changed',
-  'checked',
-  'next',
-  'output',
-];
 
 /** The services of a host that is opened in its group. */
 @Component({
   selector: 'vtx-host-services',
-  imports: [ListCardComponent, ServiceStatusCellsComponent],
+  imports: [
+    AcknowledgementIconComponent,
+    DowntimeIconComponent,
+    LabelLinkComponent,
+    ListCardComponent,
+    PopoverGraphComponent,
+    RowTemplateDirective,
+    ServicestatusIconComponent,
+    TranslocoPipe,
+    TrustAsHtmlPipe,
+  ],
   providers: [listProviders],
-  template: `
-    <vtx-service-status-cells #cells [list]="list" />
-    <vtx-list-card
-      [list]="list"
-      [columns]="columns"
-      [filterFields]="filterFields"
-      [rowTemplate]="cells.cells().template"
-    />
-  `,
+  templateUrl: './host-services.component.html',
 })
 export class HostServicesComponent {
   readonly host = input.required<HostRow>();
@@ -53,10 +56,23 @@ export class HostServicesComponent {
     rows: ({ all_services }) => all_services,
     rowId: ({ Service }) => Service.id,
   });
-  protected readonly columns = serviceStatusColumns().map(({ sort: _sort, ...column }) => ({
-    ...column,
-    hidden: !shown.includes(column.key),
-  }));
+  private readonly timezones = inject(TimezoneService);
+  protected readonly timezone = new Loaded({ load: () => this.timezones.getTimezoneConfiguration() });
+  protected readonly isAcknowledged = isAcknowledged;
+  protected readonly isInDowntime = isInDowntime;
+  protected readonly isPassive = isPassive;
+  protected readonly columns: Column[] = [
+    { heading: marker('Status'), width: 4 },
+    { heading: marker('Grapher'), icon: 'fa-solid fa-chart-area', width: 2.25 },
+    { heading: marker('is acknowledged'), icon: 'fa-solid fa-user', width: 2 },
+    { heading: marker('is in downtime'), icon: 'fa-solid fa-power-off', width: 2 },
+    { heading: marker('Passively transferred service'), short: 'P', width: 2 },
+    { heading: marker('Service name'), width: 8.5, grow: 3 },
+    { heading: marker('State since'), width: 9.75 },
+    { heading: marker('Last check'), width: 9.75 },
+    { heading: marker('Next check'), width: 9.75 },
+    { heading: marker('Output'), width: 7, grow: 5 },
+  ];
   protected readonly filterFields: FilterField[] = [
     {
       kind: 'text',
@@ -79,5 +95,6 @@ export class HostServicesComponent {
 
   constructor() {
     this.list.hideFilter.set(false);
+    this.timezone.load();
   }
 }

@@ -52,7 +52,7 @@ export function memberGroupList<Answer extends ListAnswer>(options: {
       [columns]="columns()"
       [filterFields]="filterFields()"
       [canAdd]="false"
-      [massActions]="['copy', 'delete']"
+      [massActions]="massActions()"
     >
       <button
         listBack
@@ -110,6 +110,10 @@ export class MemberGroupListComponent {
   );
   protected readonly showsImports = computed(() =>
     this.offers('ImportModule', 'importmodule.importedhostgroups.dependencytree'),
+  );
+  /** A service group is copied from its own page. */
+  protected readonly massActions = computed(() =>
+    this.controller() === 'hostgroups' ? (['copy', 'delete'] as const) : (['delete'] as const),
   );
   private readonly model = computed(() => (this.controller() === 'hostgroups' ? 'Hostgroups' : 'Servicegroups'));
   protected readonly columns = computed((): Column[] => [

@@ -1,0 +1,23 @@
+import { type Observable, tap } from 'rxjs';
+import { type OptionSource, optionSource, type SelectOption } from '../../shared/controls';
+import type { QueryParameters } from '../../shared/requests';
+
+/** The groups to choose from on a group's status page. Whoever searches among them also gets the newest rows of the one that is shown. */
+export function groupOptions(settings: {
+  load: (parameters: QueryParameters) => Observable<SelectOption[]>;
+  shown: () => number;
+  reload: () => void;
+}): OptionSource<SelectOption> {
+  let answered = '';
+  return optionSource({
+    load: ({ search, selected }) =>
+      settings.load({ 'selected[]': selected, 'filter[Containers.name]': search }).pipe(
+        tap(() => {
+          // The first options, and those of "Refresh", come together with the rows
+          if (search !== answered) settings.reload();
+          answered = search;
+        }),
+      ),
+    selected: settings.shown,
+  });
+}
