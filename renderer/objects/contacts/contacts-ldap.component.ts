@@ -42,6 +42,7 @@ export class ContactsLdapComponent {
         }),
       ),
     selected: () => this.account(),
+    waitsForText: true,
   });
   protected readonly configuration = new Loaded({ load: () => this.contacts.ldapConfiguration() });
 

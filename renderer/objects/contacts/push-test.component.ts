@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
+import { Component, DestroyRef, inject, input, linkedSignal, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PushNotificationsService } from '../../shared/push/push-notifications.service';
@@ -44,12 +44,17 @@ import { WebSocketsService } from '../../shared/push/web-sockets.service';
 export class PushTestComponent implements OnInit {
   /** Else only the desktop's permission is asked for. */
   readonly sends = input(false);
+  /** Whether the contact gets push messages; what a try has told ends when this changes. */
+  readonly setting = input<unknown>();
   private readonly channel = inject(WebSocketsService);
   private readonly desktop = inject(PushNotificationsService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly connected = toSignal(this.channel.isConnected$, { requireSync: true });
   /** Nothing until the first try. */
-  protected readonly permitted = signal<boolean | undefined>(undefined);
+  protected readonly permitted = linkedSignal<unknown, boolean | undefined>({
+    source: this.setting,
+    computation: () => undefined,
+  });
 
   ngOnInit(): void {
     if (!this.sends()) return;
