@@ -70,6 +70,8 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
   readonly module = input<string>();
   /** Nobody comes to settings from elsewhere: they have no "Back" and no "Cancel", and `fallback` is their own address. */
   readonly settings = input(false, { transform: booleanAttribute });
+  /** "Cancel" alone leads back. */
+  readonly withoutBack = input(false, { transform: booleanAttribute });
   /** They stand among the fields, such as in the bar of a wizard's steps: there is a foot only where something was refused. */
   readonly ownButtons = input(false, { transform: booleanAttribute });
   readonly submitLabel = input('');

@@ -41,7 +41,7 @@ export interface RowOptions<Row> {
   deleteHelp?: string;
   /**
    * A row's only action is a button in the row, below this heading or a gear, and there is no menu. A row that doesn't allow
-   * it has no box either.
+   * it has no box either, unless the button is a link: then the ticks are for something else.
    */
   rowButton?: { heading?: string };
   /** The parameter that takes ids from the address: `?id=3&id=7` limits the list to them. */

@@ -149,7 +149,8 @@ export class ListTableComponent<Row> {
 
   /** Whether a list without menus has anything to offer for this row. */
   protected isOpen(row: Row): boolean {
-    return !this.list().options.rowButton || (this.mainAction()?.allow?.(row) ?? true);
+    const action = this.mainAction();
+    return !this.list().options.rowButton || Boolean(action?.route) || (action?.allow?.(row) ?? true);
   }
 
   /** Where the row's main button leads; nowhere for users, or in rows, without the right to it. */

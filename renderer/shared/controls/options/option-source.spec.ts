@@ -66,6 +66,12 @@ describe('the option source of a select', () => {
     expect(keys()).toEqual([8]);
   });
 
+  it('asks for nothing while the choice that decides on the options is missing', () => {
+    const { created, queries } = source({ value: [] }, { dependsOn: () => null });
+    created.search('web');
+    expect(queries).toEqual([]);
+  });
+
   it('changes nothing when a request fails', () => {
     const { created, answers, answer, keys } = source({ value: 3 });
     created.load();

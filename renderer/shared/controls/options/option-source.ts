@@ -119,10 +119,10 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     untracked(() => this.ask());
   }
 
-  /** The select's `searchCallback`. */
+  /** The select's `searchCallback`. Where another choice decides on the options, there is nothing to ask for without it. */
   readonly search = (text: string): void => {
     this.text = text;
-    this.ask();
+    if (!this.lacks()) this.ask();
   };
 
   /** Without a request, for example when no container is chosen. */
