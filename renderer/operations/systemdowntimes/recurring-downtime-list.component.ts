@@ -41,14 +41,18 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
         <b>{{ 'Notice' | transloco }}</b>:
         {{ 'Recurring downtimes with deleted objects will be deleted automatically by the cronjob' | transloco }}
       </p>
-      <button listBack type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="ownUrl()">
-        <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
-      </button>
+      <ng-container listBack>
+        @if (shown.kind.listed !== 'satellite') {
+          <button type="button" class="btn btn-default" vtxBackButton [fallbackUrl]="ownUrl()">
+            <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
+          </button>
+        }
+      </ng-container>
       <vtx-create-downtime listTools />
       <ng-template [vtxRow]="shown.list" let-row>
         @let downtime = row.Systemdowntime;
         @for (object of objectsOf(row); track $index) {
-          <div role="cell">
+          <div role="cell" class="cell-wrap">
             <vtx-label-link
               [objectId]="object.id"
               [route]="object.route ?? ''"

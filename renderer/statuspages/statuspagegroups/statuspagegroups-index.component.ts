@@ -45,7 +45,6 @@ export class StatuspagegroupsIndexComponent {
     rows: ({ all_statuspagegroups }) => all_statuspagegroups,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
-    givenIds: 'filter[Statuspagegroups.id][]',
   });
   protected readonly columns: Column[] = [
     {

@@ -3,14 +3,14 @@ import { CumulatedStatuspagegroupStatus as Status, type StatuspagegroupCell } fr
 import { lookOfGroupState } from '../statuspagegroup-states';
 
 export interface CellBadge {
+  /** Its sign alone tells where there is none. */
   text: string;
   count: number;
 }
 
-/** How many status pages make the cell what it is; none where all is well, or where the server doesn't say. */
+/** Marks a cell that needs a look, and tells how many status pages make it what it is, where the server says so. */
 export function cellBadge(cell: StatuspagegroupCell): CellBadge | undefined {
-  const affected = (count = 0): CellBadge | undefined =>
-    count > 0 ? { text: marker('{0} affected'), count } : undefined;
+  const affected = (count = 0): CellBadge => ({ text: count > 0 ? marker('{0} affected') : '', count });
   switch (lookOfGroupState(cell.cumulatedState).state) {
     case Status.PERFORMANCE_ISSUES:
       return affected(cell.total_performance_issues);

@@ -46,6 +46,7 @@ const answer = (name: string): StatupagegroupViewRootResponse => ({
     [
       { cumulatedState: 2, total_not_monitored: 0, total_major_outage: 2 },
       { cumulatedState: 9, total_not_monitored: 1 },
+      { cumulatedState: 3, total_not_monitored: 0 },
     ],
   ],
   problems: [],
@@ -60,7 +61,8 @@ it('shows the group that was asked for last, and each state by the one table', a
   await screen.answer('/statuspagegroups/view/2.json', answer('Second'));
   expect(screen.text('h2')).toContain('Second');
   expect(screen.text('.texts .vtx-formatted')).toBe('Call <img src=x>');
-  expect(screen.rows()).toEqual([['Major outage 2 affected', 'Not in monitoring 1 not monitored', '']]);
+  expect(screen.rows()).toEqual([['Major outage 2 affected', 'Not in monitoring 1 not monitored', 'Unknown']]);
+  expect(screen.element.querySelectorAll('.cell .badge')).toHaveLength(3);
   expect(screen.element.querySelector('th vtx-statuspage-icon-simple')?.className).toContain('bg-critical');
   expect(lookOfGroupState('').text).toBe('Not in monitoring');
   screen.leave();
