@@ -65,6 +65,7 @@ const contentElsewhere: Record<string, string> = {
   'hana_module/wizards/saphana/tenant': 'hana_module/wizards/saphana',
   'hostgroups/extended': 'hostgroups/loadhostgroupwithhostsbyid',
   'import_module/import_changelogs/entity/hostdefault': 'import_module/import_changelogs/index',
+  'macros/edit': 'macros/index',
   'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
   'organizationalcharts/view': 'organizationalcharts/loadorganizationalchartbyid',
   'openstreetmap_module/openstreetmap/index': 'openstreetmap_module/openstreetmap/getaclandsettings',
