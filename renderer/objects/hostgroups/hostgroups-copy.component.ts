@@ -10,7 +10,6 @@ import { HostgroupsService } from './hostgroups.service';
   imports: [CopyPageComponent],
   template: `
     <vtx-copy-page
-      section="Host groups"
       subheading="Copy host group/s"
       icon="fa-solid fa-server"
       sourceLabel="Source host group:"

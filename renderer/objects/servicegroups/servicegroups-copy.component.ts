@@ -10,7 +10,6 @@ import { ServicegroupsService } from './servicegroups.service';
   imports: [CopyPageComponent],
   template: `
     <vtx-copy-page
-      section="Service groups"
       subheading="Copy service group/s"
       icon="fa-solid fa-gears"
       sourceLabel="Source service group:"

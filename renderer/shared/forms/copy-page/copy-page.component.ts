@@ -30,7 +30,7 @@ export class CopyPageComponent<Row extends CopyRow> {
   readonly model = input.required<string>();
   readonly fields = input.required<readonly CopyField<Row>[]>();
   readonly icon = input('');
-  readonly section = input.required<string>();
+  readonly section = input('');
   /** "Copy command/s" */
   readonly subheading = input.required<string>();
   /** "Source command:" */
