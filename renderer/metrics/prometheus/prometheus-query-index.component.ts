@@ -53,11 +53,16 @@ const nothing: PrometheusMetricsAnswer = { host: { uuid: '' }, targets: { data: 
       [massActions]="massActions()"
     >
       <vtx-prometheus-host-choice listNotice [hostId]="shownHost()" (chosen)="choose($event)" />
-      <p listNotice class="alert alert-info mb-2">
-        <b>{{ 'Metrics missing?' | transloco }}</b><br />
-        {{ 'Have you refreshed the monitoring configuration?' | transloco }}
-        <a routerLink="/exports/index">{{ 'Go to "Refresh monitoring configuration"' | transloco }}</a>
-      </p>
+      <div listNotice class="alert alert-info d-flex align-items-center gap-3 mb-2">
+        <i class="fa-solid fa-circle-info" aria-hidden="true"></i>
+        <p class="flex-fill m-0">
+          <b>{{ 'Metrics missing?' | transloco }}</b><br />
+          {{ 'Have you refreshed the monitoring configuration?' | transloco }}
+        </p>
+        <a class="btn btn-sm btn-default" routerLink="/exports/index">{{
+          'Go to "Refresh monitoring configuration"' | transloco
+        }}</a>
+      </div>
       <ng-template [vtxRow]="list" let-row>
         <div role="cell" class="sign">
           <vtx-prometheus-popover-graph
