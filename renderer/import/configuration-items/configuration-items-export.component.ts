@@ -5,6 +5,7 @@ import { finalize } from 'rxjs';
 import { UnavailableDirective } from '../../shared/actions';
 import { MultiSelectComponent, optionLists } from '../../shared/controls';
 import { FieldComponent, KeptEntries } from '../../shared/forms';
+import { UiBlockerComponent } from '../../shared/loaders/ui-blocker.component';
 import { PageComponent } from '../../shared/pages/page.component';
 import { FileSaver } from '../../shared/platform';
 import { NotyService } from '../../shared/toasts';
@@ -30,6 +31,7 @@ import { ConfigurationitemsService } from './configuration-items.service';
     MultiSelectComponent,
     PageComponent,
     TranslocoPipe,
+    UiBlockerComponent,
     UnavailableDirective,
   ],
   templateUrl: './configuration-items-export.component.html',
