@@ -5,7 +5,7 @@ export type Entry = object & { items?: readonly object[] };
 
 type Fields = Record<string, unknown>;
 const isGroup = (entry: Entry): entry is Entry & { items: readonly object[] } => Array.isArray(entry.items);
-const keyOf = (option: object, field: string): unknown => (option as Fields)[field];
+export const keyOf = (option: object, field: string): unknown => (option as Fields)[field];
 
 /** The server's usual names, as the selects have them, too: options have key and value, those in groups value and label. */
 export const valueFieldOf = (entries: readonly Entry[]): string =>

@@ -9,6 +9,7 @@ import {
   Chosen,
   Entry,
   Key,
+  keyOf,
   keysOf,
   KeyType,
   optionsIn,
@@ -152,7 +153,11 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     const field = this.settings.optionValue ?? valueFieldOf([...answer, ...this.list()]);
     const selected = keysOf(this.settings.selected());
     const options = withKeysOfModel(answer, field, selected, this.settings.keyType);
-    if (this.searches) this.found = { text, options: new Set(optionsIn(options)) };
+    if (this.searches) {
+      // Servers list what is chosen with every answer: that was not searched for
+      const found = optionsIn(options).filter((option) => !selected.includes(keyOf(option, field) as Key));
+      this.found = { text, options: new Set(found) };
+    }
     this.isThere.set(true);
     this.list.set((this.startsAnew ? options : withChosen(options, this.list(), field, selected)) as Option[]);
     this.startsAnew = false;

@@ -78,13 +78,17 @@ const rest = (time: number): Promise<void> => new Promise((done) => setTimeout(d
 @Component({ imports: [SelectComponent], template: `<vtx-select [options]="accounts" [debounceTime]="5" />` })
 class SearchHost {
   readonly accounts = optionSource({
-    load: ({ search }) => of(search === 'ada.l' ? [{ key: 'ada.l', value: 'Lindqvist, Ada' }] : []),
-    selected: () => null,
+    load: ({ search }) =>
+      of([
+        { key: 'mdubois', value: 'Chosen' },
+        ...(search === 'ada.l' ? [{ key: 'ada.l', value: 'Lindqvist, Ada' }] : []),
+      ]),
+    selected: () => 'mdubois',
   });
 }
 
 describe('selects', () => {
-  it('shows what the server has found by something else than its name', async () => {
+  it('shows what the server has found by something else than its name, and not what is chosen anyway', async () => {
     const { fixture, type } = await show(SearchHost);
     type(0, 'ada.l');
     await rest(20);
