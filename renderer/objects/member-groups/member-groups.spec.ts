@@ -23,26 +23,29 @@ function open(screen: typeof HostgroupsEditComponent | typeof HostgroupsAppendCo
   return { page, element: fixture.nativeElement as HTMLElement };
 }
 
-it('takes the chosen hosts along into a new group, and keeps those that its container offers', async () => {
+it('takes the chosen hosts along into a new group: each container keeps those that it offers', async () => {
   const { page, element } = open(HostgroupsEditComponent);
   await settle();
-  page.expectRequest('/hostgroups/loadContainers.json').flush({ containers: [{ key: 2, value: '/root' }] });
+  const containers = [
+    { key: 2, value: '/root' },
+    { key: 5, value: '/root/Berlin' },
+  ];
+  page.expectRequest('/hostgroups/loadContainers.json').flush({ containers });
   await settle();
-  element
-    .querySelector<HTMLElement>('vtx-select .ng-select-container')!
-    .dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-  await settle();
-  document.querySelector<HTMLElement>('.ng-option')!.click();
-  await settle();
-  const hosts = page.expectRequest('/hostgroups/loadHosts.json');
-  expect(hosts.request.body).toEqual({ containerId: 2, filter: { 'Hosts.name': '' }, selected: [3, 7] });
-  hosts.flush({
-    hosts: [
-      { key: 3, value: 'web' },
-      { key: 9, value: 'db' },
-    ],
-  });
-  await settle();
+  const choose = async (place: number, ...offered: number[]) => {
+    element
+      .querySelector<HTMLElement>('vtx-select .ng-select-container')!
+      .dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    await settle();
+    document.querySelectorAll<HTMLElement>('.ng-option')[place]!.click();
+    await settle();
+    const request = page.expectRequest('/hostgroups/loadHosts.json');
+    request.flush({ hosts: offered.map((key) => ({ key, value: `host ${key}` })) });
+    await settle();
+    return request.request.body;
+  };
+  await choose(1, 9);
+  expect(await choose(0, 3, 9)).toEqual({ containerId: 2, filter: { 'Hosts.name': '' }, selected: [3, 7] });
   element.querySelector<HTMLElement>('button[type=submit]')!.click();
   expect(page.expectRequest('/hostgroups/add.json').request.body.Hostgroup).toMatchObject({
     container: { parent_id: 2 },
