@@ -57,6 +57,7 @@ export class SatellitesEditComponent {
     fallback: '/distribute_module/satellites/index',
   });
   protected readonly containers = optionSource({
+    keepsOwn: true,
     load: () => this.satellites.loadAllContainers(),
     selected: () => this.form.record().container_id,
   });

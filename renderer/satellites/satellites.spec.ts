@@ -99,7 +99,8 @@ it('sends back what the server keeps of a satellite besides, as it is by then, a
     port: 22,
     ssh: { private_key: 'first key' },
   };
-  const options = { inputs: { id: '3' }, answers: { [path]: { satellite: stored } } };
+  const containers = { '/distribute_module/satellites/loadContainers.json': { containers: [] } };
+  const options = { inputs: { id: '3' }, answers: { [path]: { satellite: stored }, ...containers } };
   const screen = await openScreen(SatellitesEditComponent, options);
   await screen.fill('Name', 'Riga harbour');
   await screen.click('Update satellite');

@@ -2,14 +2,14 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { map, tap } from 'rxjs';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { optionSource } from '../../shared/controls';
-import { isFlagSet, Option } from '../../shared/records';
+import { isFlagSet, ListOrRecord, Option, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { UserMacroRecord } from './macros.records';
 import { MacrosService } from './macros.service';
 
 /** What is chosen stays where it belongs, also once somebody else has taken it: the server says so. */
-const namesWith = (chosen: string, free: readonly string[]): Option<string>[] =>
-  [...new Set([...free, chosen])]
+const namesWith = (chosen: string, free: ListOrRecord<string>): Option<string>[] =>
+  [...new Set([...valuesOf(free), chosen])]
     .filter((name) => name !== '')
     .sort((one, other) => one.localeCompare(other, 'en', { numeric: true }))
     .map((name) => ({ key: name, value: name }));
@@ -69,7 +69,7 @@ export class MacrosEditComponent {
     dependsOn: this.stored,
     load: () =>
       this.macros
-        .getAvailableMacroNames<string[]>({ include: this.stored()?.name ?? '' })
+        .getAvailableMacroNames<ListOrRecord<string>>({ include: this.stored()?.name ?? '' })
         .pipe(map((names) => namesWith(this.form.record().name, names))),
     selected: () => this.form.record().name,
   });
