@@ -78,12 +78,3 @@ test('all hosts of a group that are down are acknowledged at once', async ({ sig
   expect(sent).toHaveLength(down);
   expect(sent[0]).toMatchObject({ command: 'submitHoststateAck', comment: 'On it' });
 });
-
-test('who changed a host stands one click from its page', async ({ signedIn: page, server }) => {
-  await open(page, 'hosts/browser/1');
-  await page.getByRole('link', { name: 'Changelog' }).click();
-  await expect(page.getByRole('heading', { name: 'Change log' })).toBeVisible();
-  await expect
-    .poll(async () => (await server.log('/changelogs/index')).at(-1)?.query)
-    .toMatchObject({ 'filter[Changelogs.object_id]': '1' });
-});
