@@ -37,18 +37,20 @@ import { countOf, problemStates, ringsOf } from './summary-view';
             </span>
           </a>
           <ng-template #details>
-            <b class="name">{{ tile.name }}</b>
-            <table>
-              @for (line of tile.lines; track line.label) {
-                <tr>
-                  <th scope="row">
-                    <i class="swatch" [style.background]="line.shades?.[0]" aria-hidden="true"></i>
-                    {{ line.label | transloco }}
-                  </th>
-                  <td>{{ line.count | localNumber }}</td>
-                </tr>
-              }
-            </table>
+            <div class="details">
+              <b class="name">{{ tile.name }}</b>
+              <table>
+                @for (line of tile.lines; track line.label) {
+                  <tr>
+                    <th scope="row">
+                      <i class="swatch" [style.background]="line.shades?.[0]" aria-hidden="true"></i>
+                      {{ line.label | transloco }}
+                    </th>
+                    <td>{{ line.count | localNumber }}</td>
+                  </tr>
+                }
+              </table>
+            </div>
           </ng-template>
         </div>
       }
