@@ -69,6 +69,8 @@ const boxOf = (connector: string): string => connector.replace(/_(input|output)$
 
 /** Farther away than this nobody reads a box: then its look has to say it. */
 const readable = 0.45;
+/** Who changes a drawing reads its boxes: it opens no smaller than this, at its top, with the map beside it. */
+const workable = 0.7;
 
 /**
  * Boxes that lie where somebody has put them, with lines from each one's lower edge to the upper edge of others. It only
@@ -107,6 +109,8 @@ export class DiagramComponent {
   protected readonly template = computed(() => this.content().template);
   protected readonly scale = signal(1);
   protected readonly isFar = computed(() => this.scale() < readable);
+  /** Boxes that lines start from. */
+  protected readonly sources = computed(() => new Set(this.lines().map(({ source }) => source)));
   /** The whole drawing is in sight, and the map of it would lie on some of its boxes. */
   protected readonly isMapInTheWay = signal(false);
   protected readonly chosenLines = signal<readonly string[]>([]);
@@ -177,6 +181,8 @@ export class DiagramComponent {
   }
 
   protected onViewChange({ scale }: FCanvasChangeEvent): void {
+    const top = this.editable() && this.isUntouched && scale < workable ? highest(this.boxes()) : undefined;
+    if (top) return this.view().enlarge(top.id, workable);
     this.scale.set(scale);
     this.isMapInTheWay.set(this.isUntouched && this.current() === undefined && this.coversBoxes());
   }
@@ -216,6 +222,9 @@ export class DiagramComponent {
     this.chosenLines.set([]);
   }
 }
+
+const highest = (boxes: readonly DrawnBox[]): DrawnBox | undefined =>
+  boxes.reduce<DrawnBox | undefined>((top, box) => (top && top.position.y <= box.position.y ? top : box), undefined);
 
 /** Also what lies behind the map or the page's foot can't be seen. */
 function isInSight(box: Element): boolean {

@@ -74,6 +74,18 @@ export class FlowCanvasDirective {
     else this.centre(id);
   }
 
+  /** Enlarges the drawing around one box, whose upper edge stays where it is. */
+  enlarge(id: string, scale: number): void {
+    const canvas = this.canvas();
+    const box = this.element.querySelector(`[data-f-node-id="${CSS.escape(id)}"]`);
+    if (!canvas || !box) return;
+    const { left, top, width } = box.getBoundingClientRect();
+    const place = this.element.getBoundingClientRect();
+    canvas.setScale(scale, { x: left + width / 2 - place.left, y: top - place.top });
+    canvas.redraw();
+    canvas.emitCanvasChangeEvent();
+  }
+
   /** Brings one box into the middle, at once: lines that are drawn while the view glides end beside their boxes. */
   centre(id: string): void {
     if (this.isDrawn) this.later((canvas) => canvas.centerGroupOrNode(id, false));
