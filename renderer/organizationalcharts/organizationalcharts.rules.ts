@@ -31,12 +31,13 @@ export interface NodeKind {
   label: string;
   /** Where the containers for it stand in the server's answer. */
   list: keyof ChartContainers;
+  colour: string;
 }
 
 export const nodeKinds: readonly NodeKind[] = [
-  { type: ContainerTypesEnum.CT_TENANT, label: marker('Tenant'), list: 'tenants' },
-  { type: ContainerTypesEnum.CT_LOCATION, label: marker('Location'), list: 'locations' },
-  { type: ContainerTypesEnum.CT_NODE, label: marker('Node'), list: 'nodes' },
+  { type: ContainerTypesEnum.CT_TENANT, label: marker('Tenant'), list: 'tenants', colour: '#f44' },
+  { type: ContainerTypesEnum.CT_LOCATION, label: marker('Location'), list: 'locations', colour: '#f80' },
+  { type: ContainerTypesEnum.CT_NODE, label: marker('Node'), list: 'nodes', colour: 'light-dark(#00695c, #4db6ac)' },
 ];
 
 export const kindOfNode = ({ containertype_id }: OrganizationalChartNodeRecord): NodeKind =>

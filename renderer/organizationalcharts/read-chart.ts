@@ -16,7 +16,8 @@ const readUser = ({ _joinData, ...user }: OrganizationalChartNodeUser): Organiza
  */
 const readNode = (node: OrganizationalChartNodeRecord): OrganizationalChartNodeRecord => ({
   ...asNumbers(node, 'container_id', 'containertype_id'),
-  recursive: isFlagSet(node.recursive),
+  // Without it the server decides what it counts
+  ...(node.recursive === undefined || node.recursive === null ? {} : { recursive: isFlagSet(node.recursive) }),
   // Missing ones stay missing: as an empty list they would be saved over those that are stored
   ...(node.users ? { users: valuesOf(node.users).map(readUser) } : {}),
   ...(node.container ? { container: asNumbers(node.container, 'id', 'containertype_id') } : {}),

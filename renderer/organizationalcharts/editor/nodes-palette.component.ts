@@ -14,6 +14,7 @@ import { nodeKinds } from '../organizationalcharts.rules';
       <button
         type="button"
         class="btn btn-default"
+        [style.--kind]="kind.colour"
         [vtxDiagramItem]="kind.type"
         [title]="'Drag it onto the chart' | transloco"
         (click)="pressed.emit(kind.type)"
@@ -30,6 +31,7 @@ import { nodeKinds } from '../organizationalcharts.rules';
     }
 
     .btn {
+      border: 2px solid var(--kind);
       cursor: move;
       justify-content: flex-start;
       text-align: start;
@@ -37,7 +39,7 @@ import { nodeKinds } from '../organizationalcharts.rules';
     }
 
     i {
-      color: var(--vtx-ink-muted);
+      color: var(--kind);
     }
   `,
 })

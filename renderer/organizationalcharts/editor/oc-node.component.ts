@@ -50,10 +50,6 @@ export interface NodeEntry extends DrawnBox {
       padding: 0 var(--vtx-space-1);
       position: absolute;
     }
-
-    :host-context(vtx-diagram.distant) .cut {
-      display: none;
-    }
   `,
 })
 export class OcNodeComponent {
