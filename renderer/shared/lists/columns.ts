@@ -65,8 +65,9 @@ export function tableLayout(
   const naming = columns.find(({ sort, overBoxes }) => !overBoxes && /name$/i.test(sort ?? ''));
   const marking = columns.find(({ marks }) => marks);
   const placeOf = (column: Column): number => all.indexOf(column) + firstCell;
-  // Without boxes the heading needs their room all the same
-  const widthOf = ({ width, overBoxes }: Column): number => width + (overBoxes && !selectable ? selectionWidth : 0);
+  // Without boxes a heading in words needs their room all the same
+  const widthOf = ({ width, overBoxes, icon }: Column): number =>
+    width + (overBoxes && !selectable && !icon ? selectionWidth : 0);
   const tracks = columns.map((column) =>
     column.grow ? `minmax(${widthOf(column)}rem, ${column.grow}fr)` : `${widthOf(column)}rem`,
   );
