@@ -87,6 +87,21 @@ export class Screen<Component> {
     await this.settle();
   }
 
+  /** Chooses options of the select with this label, or takes them out again. */
+  async choose(label: string, ...options: readonly string[]): Promise<void> {
+    const field = this.field(label);
+    field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    await this.settle();
+    for (const option of options) {
+      this.find('.ng-option', option).click();
+      await this.settle();
+    }
+    // One that takes several stays open
+    if (document.querySelector('.ng-dropdown-panel'))
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+    await this.settle();
+  }
+
   /** Lets go of a file above the area that takes files. */
   async drop(name: string): Promise<void> {
     const event = new Event('drop', { cancelable: true });

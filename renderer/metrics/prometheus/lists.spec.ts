@@ -24,10 +24,7 @@ describe('what Prometheus has of a host', () => {
     screen.page.http.expectNone(({ url }) => url.endsWith('PrometheusQuery/index.json'));
     expect(screen.text()).toContain('Please select a host.');
 
-    screen.field('Host').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-    await screen.settle();
-    document.querySelector<HTMLElement>('.ng-option')!.click();
-    await screen.settle();
+    await screen.choose('Host', 'db07');
     const { request } = screen.page.expectRequest('/prometheus_module/PrometheusQuery/index.json');
     expect(request.params.toString()).toBe('angular=true&hostId=7&filter%5BPrometheusQuery.name%5D=');
   });

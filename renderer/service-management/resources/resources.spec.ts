@@ -58,11 +58,7 @@ it('reports many at once, says which was refused, and tries only that one again'
   expect(screen.text('.modal-body li')).toBe('Conveyor Cold store');
   await screen.click('Set status');
   expect(screen.text('.modal-body')).toContain('This field cannot be left empty');
-  const select = screen.field('Status');
-  select.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-  await screen.settle();
-  document.querySelector<HTMLElement>('.ng-option')!.click();
-  await screen.settle();
+  await screen.choose('Status', 'Ok');
   await screen.click('Set status');
   expect(await screen.answer('/scm_module/resources/setStatus/1.json', {})).toEqual({ status: 1, comment: '' });
   const refusal = { error: { status: { overwrite: 'Already committed' } } };
@@ -85,10 +81,7 @@ it('claims no success for a long run that was cancelled', async () => {
   const success = vi.spyOn(TestBed.inject(NotyService), 'genericSuccess');
   await screen.click('(0) Select all');
   await screen.click('Set status');
-  screen.field('Status').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-  await screen.settle();
-  document.querySelector<HTMLElement>('.ng-option')!.click();
-  await screen.settle();
+  await screen.choose('Status', 'Ok');
   await screen.click('Set status');
   await screen.click('Cancel');
   const sent = screen.page.http.match(({ url }) => url.includes('/setStatus/'));
