@@ -4,7 +4,6 @@ import { map } from 'rxjs';
 import { ContainersService } from '../../shared/containers';
 import { optionLists, optionSource } from '../../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
-import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -17,7 +16,7 @@ import { RuleSection, ruleSections } from './rule-sections';
 /** For new ones, too. */
 @Component({
   selector: 'vtx-hostdefaults-edit',
-  imports: [FormFieldComponent, FormPageComponent, PermissionDirective, RuleRowsComponent, TranslocoPipe],
+  imports: [FormFieldComponent, FormPageComponent, RuleRowsComponent, TranslocoPipe],
   templateUrl: './host-defaults-edit.component.html',
 })
 export class HostdefaultsEditComponent {

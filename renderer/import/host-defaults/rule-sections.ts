@@ -12,8 +12,8 @@ export interface RuleSection {
   newRow: () => object;
   /** Of the container's offers, what the rules give. */
   gives: keyof HostdefaultElements;
-  /** What to say while the container offers none, and where to go if this client has a form for them. */
-  missing: { heading: string; line: string; form?: { route: string; permission: string } };
+  /** What to say while the container offers none. This client has no forms for them that a link could lead to. */
+  missing: { heading: string; line: string };
 }
 
 type Settings<Row extends object> = Omit<RuleSection, 'list' | 'cells' | 'newRow'> & {
@@ -38,7 +38,6 @@ const regex = <Row extends { regex: string }>(span: number): RuleCell<Row> => ({
 const noTemplates = {
   heading: marker('No service templates are defined!'),
   line: marker('Please create at least one "Service template"'),
-  form: { route: '/servicetemplates/add', permission: 'servicetemplates.add' },
 };
 
 /** `matchFields` are the choices of a rule's field, `optionsOf` what the container offers. */
@@ -95,7 +94,6 @@ export function ruleSections(
       missing: {
         heading: marker('No service template groups are defined'),
         line: marker('Please create at least one "Service template groups"'),
-        form: { route: '/servicetemplategroups/add', permission: 'servicetemplategroups.add' },
       },
     }),
     section({
