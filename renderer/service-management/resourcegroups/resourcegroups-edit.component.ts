@@ -136,7 +136,8 @@ export class ResourcegroupsEditComponent {
     inBackground(this.settings.loadScmSettings())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
-        next: ({ scm_settings: { deadline, reminder_time } }) => this.form.takeDefaults({ deadline, reminder_time }),
+        next: ({ scm_settings: { deadline, reminder_time } }) =>
+          this.form.takeDefaults({ deadline, reminder_time: Number(reminder_time) || null }),
         // Without them the user enters the times
         error: () => undefined,
       });

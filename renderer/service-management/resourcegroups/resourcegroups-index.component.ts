@@ -89,7 +89,7 @@ export class ResourcegroupsIndexComponent {
     },
     { heading: marker('Number of resources'), icon: 'fa-solid fa-cubes', width: 2.75, align: 'end' },
     { heading: marker('Resource summary'), width: 8.75 },
-    { heading: marker('Reporting times'), width: 12 },
+    { heading: marker('Reporting times'), width: 13 },
     { heading: marker('Users'), width: 8.25, grow: 1 },
     { heading: marker('Created'), sort: 'Resourcegroups.created', width: 6 },
     { heading: marker('Last update'), sort: 'Resourcegroups.last_update', width: 6 },

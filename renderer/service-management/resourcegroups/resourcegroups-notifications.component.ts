@@ -35,9 +35,9 @@ const reasonKey = 'filter[ScmNotificationsLog.reason_type][]';
   templateUrl: './resourcegroups-notifications.component.html',
   styles: `
     .named {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 2px var(--vtx-space-3);
+      display: grid;
+      gap: 2px;
+      justify-items: start;
     }
   `,
 })

@@ -48,7 +48,7 @@ export interface ResourcegroupRecord extends Record<RecipientRole | MailinglistR
   container: { name: string; parent_id: number | null };
   description: string;
   timeperiod_id: number | null;
-  reminder_time: number | string;
+  reminder_time: number | null;
   deadline: string;
 }
 

@@ -8,7 +8,6 @@ import {
   type MailinglistRole,
   type RecipientRole,
   type ResourcegroupRecord,
-  type TimeperiodOfGroup,
 } from './resourcegroups.records';
 
 const day = 86_400_000;
@@ -78,7 +77,7 @@ export const freshResourcegroup = (): ResourcegroupRecord => ({
   container: { name: '', parent_id: null },
   description: '',
   timeperiod_id: null,
-  reminder_time: '',
+  reminder_time: null,
   deadline: '',
   users: { _ids: [] },
   managers: { _ids: [] },
@@ -108,28 +107,4 @@ export function editedResourcegroup(
     mailinglist_managers: idsOf('mailinglist_managers'),
     mailinglist_region_managers: idsOf('mailinglist_region_managers'),
   };
-}
-
-export interface WeekLine {
-  /** Monday is 1; both are the same for a single day. */
-  first: number;
-  last: number;
-  times: string;
-}
-
-/** A week in few lines: days in a row with the same times share one. */
-export function weekLines(ranges: TimeperiodOfGroup['timeperiod_timeranges']): WeekLine[] {
-  const lines: WeekLine[] = [];
-  for (let weekday = 1; weekday <= 7; weekday++) {
-    const times = valuesOf(ranges)
-      .filter((range) => Number(range.day) === weekday)
-      .map(({ start, end }) => `${start}–${end}`)
-      .sort()
-      .join(', ');
-    const previous = lines.at(-1);
-    if (!times) continue;
-    if (previous?.times === times && previous.last === weekday - 1) previous.last = weekday;
-    else lines.push({ first: weekday, last: weekday, times });
-  }
-  return lines;
 }

@@ -6,15 +6,18 @@ import {
   freshResourcegroup,
   reasonTypesFromFilter,
   ScmNotificationLogListParams,
-  weekLines,
 } from './resourcegroups.rules';
 
-it('begins a new group with the usual times, unless the user was quicker', async () => {
+it('begins a new group with the usual times, unless the user was quicker, and sends minutes as a number', async () => {
   const screen = await openScreen(ResourcegroupsEditComponent);
   await screen.fill('Deadline', '06:30');
   const scm_settings = { deadline: '09:00', reminder_time: 15, allow_overwriting: 0, require_user_assigment: 0 };
   await screen.answer('/scm_module/scm_settings/index.json', { scm_settings });
   expect([screen.field('Deadline').value, screen.field('Reminder time').value]).toEqual(['06:30', '15']);
+  await screen.fill('Reminder time', '20');
+  await screen.click('Create resource group');
+  const sent = await screen.answer('/scm_module/resourcegroups/add.json', {}, 400);
+  expect(sent).toMatchObject({ Resourcegroup: { reminder_time: 20 } });
 });
 
 it('sends the reasons of notifications in their order, and a window around the given moment', () => {
@@ -28,14 +31,4 @@ it('edits a group whose recipients the server names in full', () => {
   const stored = { ...freshResourcegroup(), id: 3, users: [ada], managers: { _ids: [8] }, region_managers: undefined };
   const { users, managers, region_managers } = editedResourcegroup(stored);
   expect([users, managers, region_managers]).toEqual([{ _ids: [7] }, { _ids: [8] }, { _ids: [] }]);
-});
-
-it('writes a week in few lines', () => {
-  const range = (day: number, start: string, end: string) => ({ day, start, end });
-  const ranges = [1, 2, 3, 5].flatMap((day) => [range(day, '13:00', '17:00'), range(day, '08:00', '12:00')]);
-  expect(weekLines([...ranges, range(6, '08:00', '12:00')])).toEqual([
-    { first: 1, last: 3, times: '08:00–12:00, 13:00–17:00' },
-    { first: 5, last: 5, times: '08:00–12:00, 13:00–17:00' },
-    { first: 6, last: 6, times: '08:00–12:00' },
-  ]);
 });

@@ -1,30 +1,21 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { dayNames } from '../../monitoring/hover-details/week';
+import { TimeRangesComponent } from '../../monitoring/hover-details';
 import { LabelLinkComponent } from '../../shared/actions';
+import { valuesOf } from '../../shared/records';
 import type { TimeperiodOfGroup } from './resourcegroups.records';
-import { weekLines } from './resourcegroups.rules';
 
 /** On which days and at which times a group's resources are reported. */
 @Component({
   selector: 'vtx-timeperiod-lines',
-  imports: [LabelLinkComponent, TranslocoPipe],
+  imports: [LabelLinkComponent, TimeRangesComponent, TranslocoPipe],
   template: `
     @let period = timeperiod();
     <vtx-label-link route="/timeperiods/edit" permissions="timeperiods.edit" [objectId]="timeperiodId()">{{
       period.name
     }}</vtx-label-link>
-    @for (line of lines(); track line.first) {
-      <div class="line">
-        <span
-          >{{ dayNames[line.first - 1]! | transloco }}
-          @if (line.last > line.first) {
-            – {{ dayNames[line.last - 1]! | transloco }}
-          }
-        </span>
-        <span>{{ line.times }}</span>
-      </div>
-    } @empty {
+    <vtx-time-ranges [ranges]="period.timeperiod_timeranges" />
+    @if (valuesOf(period.timeperiod_timeranges).length === 0) {
       <div class="text-muted">{{ 'This time period has no times' | transloco }}</div>
     }
     @if (period.calendar; as calendar) {
@@ -43,11 +34,8 @@ import { weekLines } from './resourcegroups.rules';
       margin-block-start: 2px;
     }
 
-    .line {
+    vtx-time-ranges {
       color: var(--vtx-ink-muted);
-      column-gap: var(--vtx-space-2);
-      display: flex;
-      flex-wrap: wrap;
       font-size: var(--vtx-text-sm);
     }
   `,
@@ -55,6 +43,5 @@ import { weekLines } from './resourcegroups.rules';
 export class TimeperiodLinesComponent {
   readonly timeperiodId = input.required<number>();
   readonly timeperiod = input.required<TimeperiodOfGroup>();
-  protected readonly dayNames = dayNames;
-  protected readonly lines = computed(() => weekLines(this.timeperiod().timeperiod_timeranges));
+  protected readonly valuesOf = valuesOf;
 }

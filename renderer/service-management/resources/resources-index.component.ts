@@ -57,11 +57,6 @@ function filterFromAddress(address: ParamMap, parameters: ListParameters) {
   ],
   providers: [listProviders, provideDelete(ResourcesService)],
   templateUrl: './resources-index.component.html',
-  styles: `
-    .due {
-      color: var(--vtx-critical-ink);
-    }
-  `,
 })
 export class ResourcesIndexComponent {
   private readonly resources = inject(ResourcesService);

@@ -42,7 +42,11 @@ import { ResourcesService } from './resources.service';
             }
           }
         </div>
-        <div role="cell" class="cell-wrap">{{ entry.comment }}</div>
+        <div role="cell" class="cell-wrap">
+          @if (entry.comment) {
+            <blockquote [class]="'said-' + entry.status">{{ entry.comment }}</blockquote>
+          }
+        </div>
       </ng-template>
     </vtx-list-page>
   `,
@@ -51,6 +55,27 @@ import { ResourcesService } from './resources.service';
       align-items: center;
       display: flex;
       gap: var(--vtx-space-2);
+    }
+
+    blockquote {
+      --tone: var(--vtx-line-strong);
+      background: color-mix(in srgb, var(--tone) 9%, var(--vtx-surface));
+      border-inline-start: 3px solid var(--tone);
+      font-size: inherit;
+      margin: 0;
+      padding: 2px var(--vtx-space-2);
+    }
+
+    .said-1 {
+      --tone: var(--vtx-state-ok);
+    }
+
+    .said-2 {
+      --tone: var(--vtx-state-warning);
+    }
+
+    .said-3 {
+      --tone: var(--vtx-state-critical);
     }
   `,
 })
