@@ -59,10 +59,13 @@ it('leads to the form of the group that is shown, and to what the import knows o
     permissions: ['hostgroups.edit', 'hostgroups.copy', 'importmodule.importedhostgroups.dependencytree'],
     modules: ['ImportModule'],
   });
+  await screen.answer('/hostgroups/loadAdditionalInformation/.json', { AdditionalInformationExists: false });
+  expect(screen.addresses('Dependency tree')).toEqual([]);
   (screen.component as unknown as { choose(id: number): void }).choose(8);
   await screen.click('Actions');
   const entries = [...document.querySelectorAll('.vtx-menu a')].map((entry) => entry.getAttribute('href'));
   expect(entries).toEqual(['/hostgroups/edit/8']);
+  await screen.answer('/hostgroups/loadAdditionalInformation/.json', { AdditionalInformationExists: true });
   expect(screen.addresses('Dependency tree')).toEqual(['/import_module/ImportedHostgroups/dependencyTree/8']);
 });
 

@@ -1,6 +1,16 @@
-import { type Observable, tap } from 'rxjs';
+import { defer, EMPTY, type Observable, tap } from 'rxjs';
 import { type OptionSource, optionSource, type SelectOption } from '../../shared/controls';
-import type { QueryParameters } from '../../shared/requests';
+import { inBackground, type QueryParameters } from '../../shared/requests';
+
+/** Nobody waits for it: the page's loader would stand in the way of who types. */
+const quietly = (load: () => void): void => {
+  inBackground(
+    defer(() => {
+      load();
+      return EMPTY;
+    }),
+  ).subscribe();
+};
 
 /** The groups to choose from on a group's status page. Whoever searches among them also gets the newest rows of the one that is shown. */
 export function groupOptions(settings: {
@@ -14,7 +24,7 @@ export function groupOptions(settings: {
       settings.load({ 'selected[]': selected, 'filter[Containers.name]': search }).pipe(
         tap(() => {
           // The first options, and those of "Refresh", come together with the rows
-          if (search !== answered) settings.reload();
+          if (search !== answered) quietly(settings.reload);
           answered = search;
         }),
       ),

@@ -72,7 +72,7 @@ export class HostgroupsService {
   }
 
   /** What the configuration import knows about the group. */
-  loadAdditionalInformation(id: ObjectId): Observable<unknown> {
+  loadAdditionalInformation(id: ObjectId): Observable<{ AdditionalInformationExists?: boolean }> {
     return this.requests.read('/hostgroups/loadAdditionalInformation/.json', { ...angular, id });
   }
 

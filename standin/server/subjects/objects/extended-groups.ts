@@ -51,6 +51,13 @@ export const extendedGroups: Subject = {
         username: fullName(call),
       };
     },
+    'hostgroups/loadAdditionalInformation': ({ collections, query }): { AdditionalInformationExists: boolean } => {
+      const imported = collections.get<{ id: number; hostgroup_id: number | null }>(
+        'import_module/imported_hostgroups',
+      );
+      const id = Number(query.get('id'));
+      return { AdditionalInformationExists: imported.items.some(({ hostgroup_id }) => hostgroup_id === id) };
+    },
     'servicegroups/loadServicegroupWithServicesById': (call): ServicegroupExtendedAnswer => {
       const group = chosen(call, call.world.servicegroups);
       const services = call.world.services.filter(({ servicegroups }) => servicegroups._ids.includes(group.id));
