@@ -42,6 +42,11 @@ it('opens the services of a host in place, and closes them when the group is loa
   expect(services.request.params.get('filter[Hosts.id]')).toBe('2');
   expect(services.request.params.has('sort')).toBe(false);
   expect(element.querySelector('vtx-host-services')).not.toBeNull();
+  // The keyboard reaches their filter, too
+  const opener = element.querySelector<HTMLElement>('[role=cell] button[aria-expanded=true]')!;
+  opener.focus();
+  opener.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true, cancelable: true }));
+  expect(document.activeElement?.getAttribute('placeholder')).toBe('Filter by service name');
 
   [...element.querySelectorAll('button')].find((button) => button.textContent.includes('Refresh'))!.click();
   await answer();

@@ -30,8 +30,9 @@ export class RowKeysDirective {
       this.table.after(after);
       this.table.addEventListener('focusin', ({ target }) => (this.last = target as Element));
       this.table.addEventListener('keydown', (event) => {
-        if (event.key === 'Tab') this.leave(event.shiftKey ? before : after);
-        else if (this.move(event)) event.preventDefault();
+        const isDone = event.key === 'Tab' ? this.enterDetails(event) : this.move(event);
+        if (isDone) event.preventDefault();
+        else if (event.key === 'Tab' && !this.isInDetails(event)) this.leave(event.shiftKey ? before : after);
       });
     });
   }
@@ -57,6 +58,20 @@ export class RowKeysDirective {
     border.focus({ preventScroll: true });
     // At once: on a busy page the next key comes before any timer
     this.isLeaving = false;
+  }
+
+  /** What is open below a row can hold a filter and a table of its own: the Tab key goes through it as through a page. */
+  private isInDetails({ target }: KeyboardEvent): boolean {
+    const details = (target as Element).closest('.details');
+    return details !== null && this.table.contains(details);
+  }
+
+  private enterDetails({ target, shiftKey }: KeyboardEvent): boolean {
+    const below = (target as Element).closest('.row-line')?.nextElementSibling;
+    if (shiftKey || !below?.matches('.details')) return false;
+    const first = below.querySelector<HTMLElement>(controls);
+    first?.focus();
+    return first !== null;
   }
 
   private move({ key, target, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {
