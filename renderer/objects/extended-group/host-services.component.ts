@@ -62,7 +62,7 @@ export class HostServicesComponent {
   protected readonly isInDowntime = isInDowntime;
   protected readonly isPassive = isPassive;
   protected readonly columns: Column[] = [
-    { heading: marker('Status'), width: 4 },
+    { heading: marker('Status'), width: 4, marks: true },
     { heading: marker('Grapher'), icon: 'fa-solid fa-chart-area', width: 2.25 },
     { heading: marker('is acknowledged'), icon: 'fa-solid fa-user', width: 2 },
     { heading: marker('is in downtime'), icon: 'fa-solid fa-power-off', width: 2 },

@@ -142,7 +142,7 @@ export class ServicegroupsExtendedComponent {
     ],
   );
   protected readonly columns: Column[] = [
-    { heading: marker('Status'), sort: 'Servicestatus.current_state', width: 5 },
+    { heading: marker('Status'), sort: 'Servicestatus.current_state', width: 5, marks: true },
     { heading: marker('is acknowledged'), icon: 'fa-solid fa-user', width: 2 },
     { heading: marker('is in downtime'), icon: 'fa-solid fa-power-off', width: 2 },
     { heading: marker('Grapher'), icon: 'fa-solid fa-chart-area', width: 2.25 },
