@@ -1,4 +1,5 @@
 import { Component, effect, inject, input, numberAttribute, untracked } from '@angular/core';
+import { whenQueryChanges } from '../../shared/history';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { EventcorrelationsService } from '../eventcorrelations.service';
 import { EvcFrameComponent } from '../view/evc-frame.component';
@@ -39,5 +40,6 @@ export class EventcorrelationsSummaryViewComponent {
 
   constructor() {
     effect(() => untracked(() => this.correlation.load()));
+    whenQueryChanges(() => this.correlation.load());
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, OnInit } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { BackButtonDirective } from '../../shared/history';
+import { BackButtonDirective, whenQueryChanges } from '../../shared/history';
 import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
@@ -25,6 +25,7 @@ export class ImportedFilesViewComponent implements OnInit {
 
   constructor() {
     leaveOnRefusal(() => (this.content() ? undefined : this.file.failure()));
+    whenQueryChanges(() => this.file.load());
   }
 
   ngOnInit(): void {
