@@ -123,7 +123,8 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   /** The select's `searchCallback`. Where another choice decides on the options, there is nothing to ask for without it. */
   readonly search = (text: string): void => {
     this.text = text;
-    if (!this.lacks()) this.ask();
+    const { dependsOn } = this.settings;
+    if (!dependsOn || dependsOn()) this.ask();
   };
 
   /** Without a request, for example when no container is chosen. */
