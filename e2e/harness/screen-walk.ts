@@ -79,11 +79,13 @@ export class ScreenWalk {
     await isLoading.waitFor({ state: 'detached', timeout: 5000 }).catch(() => undefined);
     return this.page.evaluate(() =>
       [...document.querySelectorAll('vtx-list-table')].flatMap((list) => {
-        const headings = list.querySelectorAll('.head [role=columnheader]').length;
+        const widthOf = (cells: NodeListOf<Element> | undefined) =>
+          [...(cells ?? [])]
+            .filter((cell) => getComputedStyle(cell).display !== 'none')
+            .reduce((sum, cell) => sum + Number(cell.getAttribute('aria-colspan') ?? 1), 0);
+        const headings = widthOf(list.querySelectorAll('.head [role=columnheader]'));
         const row = list.querySelector('.row-line');
-        const cells = [...(row?.querySelectorAll('[role=cell]') ?? [])]
-          .filter((cell) => getComputedStyle(cell).display !== 'none')
-          .reduce((sum, cell) => sum + Number(cell.getAttribute('aria-colspan') ?? 1), 0);
+        const cells = widthOf(row?.querySelectorAll('[role=cell]'));
         return row && cells !== headings ? [`A row has ${cells} cells below ${headings} headings`] : [];
       }),
     );
