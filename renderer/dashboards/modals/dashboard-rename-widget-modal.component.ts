@@ -23,7 +23,7 @@ const texts: NameModalTexts = {
   template: `<vtx-name-modal [texts]="texts" [saving]="saving()" [(name)]="widgetTitle" (submitted)="submit()" />`,
 })
 export class DashboardRenameWidgetModalComponent {
-  readonly titleChangedEvent = output<WidgetTitle>();
+  readonly titleChangedEvent = output<WidgetTitle & { sentAt: number }>();
   protected readonly texts = texts;
   protected readonly widgetTitle = signal('');
   protected readonly saving = signal(false);
@@ -46,6 +46,7 @@ export class DashboardRenameWidgetModalComponent {
     const { id } = this;
     if (!Number(id) || this.saving()) return;
     const title = this.widgetTitle();
+    const sentAt = Date.now();
     this.saving.set(true);
     this.dashboards
       .renameWidget(Number(id), title)
@@ -53,7 +54,7 @@ export class DashboardRenameWidgetModalComponent {
       .subscribe((result) => {
         if (!result.success) return this.noty.notSaved(result);
         this.noty.genericSuccess();
-        this.titleChangedEvent.emit({ id, title });
+        this.titleChangedEvent.emit({ id, title, sentAt });
         // By now it can be open for another widget, or with another title
         if (id === this.id && title === this.widgetTitle()) this.modals.close(texts.modalId);
       });
