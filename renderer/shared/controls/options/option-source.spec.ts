@@ -44,6 +44,14 @@ describe('the option source of a select', () => {
     expect(keys()).toEqual([3, 5, 8]);
   });
 
+  it('can wait for a text: nothing is asked for when the select is shown, but all that is typed', () => {
+    const { created, queries } = source({ value: null }, { waitsForText: true });
+    created.begin();
+    expect(queries).toEqual([]);
+    created.search('web');
+    expect(queries.map(({ search }) => search)).toEqual(['web']);
+  });
+
   it('keeps the chosen entries that a search does not find, but not those of another container', () => {
     const { created, answer, keys } = source({ value: [3, 5] });
     created.load();
