@@ -91,6 +91,7 @@ export class AutoreportWidgetComponent extends BaseWidgetComponent {
         config.set_color_dynamically && log.length > 0
           ? getBackgroundColor(percent, Number(autoreport.min_availability))
           : usualColour,
+      inWords: bars.map(({ label }) => `${label.text}: ${label.value}`).join(', '),
       chart: sparkline(bars, upperBound(bars, config.in_percent)),
     };
   });
