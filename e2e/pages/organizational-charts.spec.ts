@@ -60,6 +60,7 @@ test('charts are drawn by hand, mended where the server refuses them, and show w
 
   await open('edit/1');
   await expect(cards).toHaveCount(60);
+  await expect(cards.first().getByRole('button', { name: 'Edit' }), 'the chart opens where it begins').toBeInViewport();
   await palette.getByRole('button', { name: 'Node' }).click();
   await page.getByRole('button', { name: 'Update Organizational chart' }).last().click();
   const refused = diagram.locator('.refused vtx-oc-node');
