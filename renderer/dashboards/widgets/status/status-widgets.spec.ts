@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { setUpPage } from '../../../testing/page-testing';
 import { openWidget } from '../../../testing/widget-testing';
 import { WidgetCard } from '../../base-widget';
@@ -123,7 +123,6 @@ describe('a night on the wall', () => {
   const path = '/dashboards/hostStatusOverviewWidget.json';
   const answer = (statusCount: number) => ({ config: { Hoststatus: { current_state: 1 } }, statusCount });
   beforeEach(() => void vi.useFakeTimers());
-  afterEach(() => void vi.useRealTimers());
 
   it('doesn’t ask each minute for what the user may not see', async () => {
     const { expectRequest, http } = setUp('hosts.index');
