@@ -36,6 +36,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   /** Also from what was loaded, as a copy: a second save would make it twice. */
   readonly makesNew = computed(() => this.isNew() || this.options.loadsOnce === true);
   readonly createAnother = signal(false);
+  /** How often "Create another" has begun the next one. */
+  readonly begun = signal(0);
   private readonly isReady = signal(false);
   readonly ready = this.isReady.asReadonly();
   /** Why the record could not be loaded. */
@@ -208,6 +210,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     if (isLeft) return;
     if (this.createAnother()) {
       this.start(fresh());
+      this.begun.update((count) => count + 1);
       this.noty.scrollContentDivToTop();
     } else if (goOn) goOn(saved, model, variant);
     else this.history.navigateWithFallback(fallback);
