@@ -70,10 +70,11 @@ const neededFields: Record<string, string> = {
   text: 'This field cannot be left empty',
 };
 
-function refuseEmpty(element: Body): void {
-  const isFree = element['type'] === 'stateless';
-  const [empty] = Object.keys(neededFields).filter((name) => name in element && !element[name] && !isFree);
-  if (empty) throw new Refusal(400, { error: { [empty]: { _empty: neededFields[empty]! } } });
+/** A form leaves out what nobody has chosen for a new element. */
+function refuseEmpty(kind: keyof typeof kinds, element: Body): void {
+  const needed = kind === 'Text' ? 'text' : kind === 'Icon' ? 'icon' : 'object_id';
+  if (element[needed] || element['type'] === 'stateless') return;
+  throw new Refusal(400, { error: { [needed]: { _empty: neededFields[needed]! } } });
 }
 
 const elementOf = (elements: readonly MapElement[], sent: Body): MapElement | undefined =>
@@ -89,7 +90,7 @@ function elementAnswers(maps: readonly MapDrawing[]): Answers {
     answers[`map_module/mapeditors/save${name}`] = (call) => {
       const sent = sentBy(call);
       const elements = elementsFor(sent);
-      if (call.body['action'] === 'add_or_edit') refuseEmpty(sent);
+      if (call.body['action'] === 'add_or_edit') refuseEmpty(name as keyof typeof kinds, sent);
       let element = sent['id'] ? found(elementOf(elements, sent)) : undefined;
       if (!element) {
         const id = Math.max(0, ...elements.map((item) => item.id ?? 0)) + 1 + Number(sent['map_id']) * 10_000;
