@@ -40,6 +40,15 @@ export const rotationRecord = ({ rotation }: RotationEditAnswer, containers: rea
   Map: valuesOf(rotation.maps).map(({ id }) => Number.parseInt(String(id), 10)),
 });
 
+/** A rotation shows its maps in the chosen order, and a select keeps what is chosen in the order of its options. */
+export const chosenFirst = <Option extends { key: unknown }>(options: readonly Option[], chosen: readonly number[]) => {
+  const place = ({ key }: Option): number => {
+    const index = chosen.indexOf(Number(key));
+    return index < 0 ? chosen.length : index;
+  };
+  return [...options].sort((one, other) => place(one) - place(other));
+};
+
 /** The page that shows a rotation, beginning with its first map; nothing for one without maps. */
 export const rotationAddress = ({ ids, first_id, interval }: RotationRow, fullScreen: boolean): string =>
   ids ? `/map_module/mapeditors/view/${first_id}/${fullScreen}/${ids}/${interval}` : '';

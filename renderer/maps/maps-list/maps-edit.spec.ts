@@ -48,3 +48,19 @@ it('offers a rotation the maps of containers that the user can’t see, until th
   await screen.settle();
   expect(asked()).toEqual(['1', '2']);
 });
+
+it('leaves a rotation the order of its maps when another one comes to them', async () => {
+  const screen = await openScreen(RotationsEditComponent, { inputs: { id: '5' } });
+  const rotation = { name: 'Wall', interval: 90, containers: [{ id: 1 }], maps: [{ id: 3 }, { id: 1 }] };
+  await screen.answer('/map_module/rotations/edit/5.json', { ...rights, rotation });
+  await screen.answer('/map_module/rotations/loadContainers.json', seen);
+  const maps = [1, 2, 3].map((key) => ({ key, value: `Map ${key}` }));
+  await screen.answer('/map_module/rotations/loadMaps.json', { maps });
+  screen.field('Maps').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+  await screen.settle();
+  [...document.querySelectorAll<HTMLElement>('.ng-option')].at(-1)!.click();
+  await screen.click('Update map rotation');
+  expect(await screen.answerSave('/map_module/rotations/edit/5.json', {})).toMatchObject({
+    Rotation: { Map: [3, 1, 2] },
+  });
+});

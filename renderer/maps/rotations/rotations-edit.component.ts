@@ -6,7 +6,7 @@ import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/f
 import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { RotationRecord } from '../maps.records';
-import { freshRotation, rotationRecord } from '../maps.rules';
+import { chosenFirst, freshRotation, rotationRecord } from '../maps.rules';
 import { RotationsService } from '../rotations.service';
 
 /** For new rotations, too. */
@@ -69,7 +69,10 @@ export class RotationsEditComponent {
   });
   protected readonly maps = optionSource({
     dependsOn: () => this.containers.lending().join(','),
-    load: () => this.rotations.loadMaps(this.containers.lending()).pipe(map(({ maps }) => maps)),
+    load: () =>
+      this.rotations
+        .loadMaps(this.containers.lending())
+        .pipe(map(({ maps }) => chosenFirst(maps, this.form.record().Map))),
     selected: () => this.form.record().Map,
   });
 }
