@@ -143,8 +143,16 @@ function scaleOf(reading: GaugeReading, circle: Circle, outer: number, radius: n
   };
 }
 
+/** Between the numbers at both ends of the scale, which stand as high as a value above two lines. */
+function roomBetween(labels: readonly DialText[]): number {
+  const [first, last] = [labels[0], labels.at(-1)];
+  if (!first || !last) return Infinity;
+  const half = ({ text, size }: DialText): number => (text.length * size * letterWidth) / 2;
+  return last.x - half(last) - first.x - half(first) - first.size;
+}
+
 /** Value, unit and title below the needle's hub, from the lowest line upwards. */
-function textsOf(reading: GaugeReading, label: string, radius: number, room: number) {
+function textsOf(reading: GaugeReading, label: string, radius: number, room: number, between: number) {
   const { unit: unitText, title } = dialTexts(reading, label);
   const size = round(Math.min(26, Math.max(11, radius * 0.12)));
   const letters = Math.max(3, Math.floor(room / size / letterWidth) - 2);
@@ -152,8 +160,9 @@ function textsOf(reading: GaugeReading, label: string, radius: number, room: num
   const isBeside = !label || radius < 60;
   const unit = isBeside ? reading.unit : unitText;
   const besides = isBeside && unit ? 1 + unit.length * 0.6 : 0;
+  const width = isBeside ? radius * 1.25 : Math.min(radius * 1.25, between);
   const sizeOf = (text: string): number =>
-    round(Math.min(radius * 0.34, (radius * 1.25) / (letterWidth * (text.length + besides))));
+    round(Math.min(radius * 0.34, width / (letterWidth * (text.length + besides))));
   const exact = exactNumber(reading.value);
   const text = sizeOf(exact) < 12 ? shortNumber(reading.value) : exact;
   const valueSize = sizeOf(text);
@@ -178,7 +187,7 @@ export function drawDial(reading: GaugeReading, size: { width: number; height: n
   const state = stateAt(reading.value, reading.ranges);
   const bands = bandsOf(reading, state, arc);
   const scale = scaleOf(reading, circle, radius - ringWidth, radius);
-  const texts = textsOf(reading, label, radius, size.width);
+  const texts = textsOf(reading, label, radius, size.width, roomBetween(scale.labels));
   const bottom = circle.y + radius * (heightOfRadius - 1) - texts.title.size * 0.3;
   const place = <T extends { rise: number }>({ rise, ...text }: T): Omit<T, 'rise'> & { x: number; y: number } => ({
     ...text,

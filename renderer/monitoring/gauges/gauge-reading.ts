@@ -57,8 +57,9 @@ export function shareOf(value: number, { min, max }: Pick<GaugeReading, 'min' | 
   return max > min ? Math.min(1, Math.max(0, (value - min) / (max - min))) : 0;
 }
 
+/** Also of a text that was cut before. */
 export const cutText = (text: string, length: number): string =>
-  text.length > length ? `${text.slice(0, length)}...` : text;
+  text.length > length ? `${text.slice(0, length).replace(/\.+$/, '')}...` : text;
 
 const prefixes = ['', 'k', 'M', 'G', 'T', 'P', 'E'];
 

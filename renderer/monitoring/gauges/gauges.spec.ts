@@ -79,6 +79,13 @@ describe('a dial', () => {
     expect([dial.needle.angle, dial.value.text, dial.state]).toEqual([120, '250', 'critical']);
   });
 
+  it('leaves the ends of its scale readable beside a long value', () => {
+    const dial = drawDial(dialReading(setup(-12.346, [-40, 60])), { width: 150, height: 150 }, 'db/Load');
+    const halfOf = ({ text, size }: { text: string; size: number }): number => (text.length * size * 0.56) / 2;
+    const [first] = dial.labels;
+    expect(first!.x + halfOf(first!)).toBeLessThan(dial.value.x - halfOf(dial.value));
+  });
+
   it('fills its ring where no limits are known', () => {
     const dial = drawDial(dialReading(setup(50, [0, 100], '%', ThresholdOrder.O)), square);
     expect([dial.bands.length, dial.filled !== '']).toEqual([0, true]);
