@@ -1,3 +1,6 @@
+import { map, type Observable, tap } from 'rxjs';
+import { lacksService, type OptionSource, optionSource } from '../../shared/controls';
+
 export interface MetricOption {
   key: string;
   value: string;
@@ -10,3 +13,40 @@ export const offeredMetrics = (
   own: string | null | undefined,
   isOwnService: boolean,
 ): readonly MetricOption[] => (reported.length === 0 && own && isOwnService ? [{ key: own, value: own }] : reported);
+
+interface ServiceMetric {
+  service_id: number | null;
+  metric: string;
+}
+
+interface MetricChoice {
+  chosen: () => ServiceMetric;
+  /** What is shown already. */
+  own: () => Partial<ServiceMetric> | undefined;
+  load: (serviceId: number) => Observable<readonly MetricOption[]>;
+  take: (metric: string) => void;
+}
+
+/**
+ * The metrics of the chosen service. With another service the chosen one is gone at once: a quick save, or one while the server
+ * doesn't tell the metrics, would store what that service has never measured. It comes back where both have it.
+ */
+export const metricSource = ({ chosen, own, load, take }: MetricChoice): OptionSource<MetricOption> =>
+  optionSource({
+    dependsOn: () => chosen().service_id,
+    lacking: lacksService,
+    load: () => {
+      const { service_id, metric } = chosen();
+      const shown = own();
+      const isOwnService = shown?.service_id === service_id;
+      if (metric && !(isOwnService && shown.metric === metric)) take('');
+      return load(service_id!).pipe(
+        map((reported) => offeredMetrics(reported, shown?.metric, isOwnService)),
+        tap((metrics) => {
+          if (!chosen().metric && metrics.some(({ key }) => key === metric)) take(metric);
+        }),
+      );
+    },
+    selected: () => chosen().metric,
+    keyType: 'string',
+  });
