@@ -145,7 +145,8 @@ function scaleOf(reading: GaugeReading, circle: Circle, outer: number, radius: n
 
 /** Between the numbers at both ends of the scale, which stand as high as a value above two lines. */
 function roomBetween(labels: readonly DialText[]): number {
-  const [first, last] = [labels[0], labels.at(-1)];
+  const first = labels[0];
+  const last = labels.at(-1);
   if (!first || !last) return Infinity;
   const half = ({ text, size }: DialText): number => (text.length * size * letterWidth) / 2;
   return last.x - half(last) - first.x - half(first) - first.size;
