@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { PushNotificationsService } from '../../shared/push/push-notifications.service';
 import { PushMessageType } from '../../shared/push/push-message';
+import { isFlagSet } from '../../shared/records';
 import { WebSocketsService } from '../../shared/push/web-sockets.service';
 
 /** Tries whether push messages arrive: the desktop has to allow them, and the server's channel has to be open. */
@@ -44,7 +45,7 @@ import { WebSocketsService } from '../../shared/push/web-sockets.service';
 export class PushTestComponent implements OnInit {
   /** Else only the desktop's permission is asked for. */
   readonly sends = input(false);
-  /** Whether the contact gets push messages; what a try has told ends when this changes. */
+  /** Whether the contact gets push messages; what a try has told ends with them. */
   readonly setting = input<unknown>();
   private readonly channel = inject(WebSocketsService);
   private readonly desktop = inject(PushNotificationsService);
@@ -53,7 +54,7 @@ export class PushTestComponent implements OnInit {
   /** Nothing until the first try. */
   protected readonly permitted = linkedSignal<unknown, boolean | undefined>({
     source: this.setting,
-    computation: () => undefined,
+    computation: (setting, before) => (isFlagSet(setting) ? before?.value : undefined),
   });
 
   ngOnInit(): void {
