@@ -8,5 +8,5 @@ export const dependencyTreeTab: BrowserTab = {
   icon: 'fa-solid fa-sitemap',
   when: ({ hasDependencies }) => hasDependencies,
   component: () => import('./hostdependencies-tree.component').then((unit) => unit.HostdependenciesTreeComponent),
-  inputs: ({ id }) => ({ hostId: id }),
+  inputs: ({ id }, lastUpdated) => ({ hostId: id, lastUpdated }),
 };

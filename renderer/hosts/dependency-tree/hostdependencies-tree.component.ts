@@ -19,6 +19,8 @@ import { cardSizes, criteriaOf, drawingOf, TreeDrawing } from './tree-drawing';
 })
 export class HostdependenciesTreeComponent {
   readonly hostId = input(0);
+  /** When the page was last loaded: the states in the tree are to be as new as the one above it. */
+  readonly lastUpdated = input<Date>();
   private readonly service = inject(HostdependenciesTreeService);
   protected readonly tree = new Loaded({ live: true, load: () => this.service.loadDependencyTree(this.hostId()) });
   protected readonly drawing = linkedSignal<
@@ -36,6 +38,7 @@ export class HostdependenciesTreeComponent {
       this.tree.clear();
       this.tree.load();
     });
+    whenChanged(this.lastUpdated, () => this.tree.value() && this.tree.poll());
   }
 
   protected stateOf({ Hoststatus }: HostNode): { label: string; class: string } {
