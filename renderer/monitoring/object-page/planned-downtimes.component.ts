@@ -15,40 +15,42 @@ import type { Care } from './object-view';
         <div class="card-header">
           <h5><i class="fa-solid fa-calendar-days" aria-hidden="true"></i> {{ heading() | transloco }}</h5>
         </div>
-        <table class="table table-sm table-striped mb-0">
-          <thead>
-            <tr>
-              <th>{{ 'User' | transloco }}</th>
-              <th>{{ 'Start time' | transloco }}</th>
-              <th>{{ 'End time' | transloco }}</th>
-              <th>{{ 'Comment' | transloco }}</th>
-              <th class="text-end">{{ 'Cancel' | transloco }}</th>
-            </tr>
-          </thead>
-          <tbody>
-            @for (downtime of care().planned; track downtime.internalDowntimeId) {
+        <div class="rows">
+          <table class="table table-sm table-striped mb-0">
+            <thead>
               <tr>
-                <td>{{ downtime.authorName }}</td>
-                <td class="vtx-time">{{ downtime.scheduledStartTime }}</td>
-                <td class="vtx-time">{{ downtime.scheduledEndTime }}</td>
-                <td><vtx-linked-text [text]="downtime.commentData" /></td>
-                <td class="text-end">
-                  @if (downtime.allowEdit && downtime.isCancellable) {
-                    <button
-                      type="button"
-                      class="btn btn-sm btn-ghost"
-                      [title]="'Cancel downtime' | transloco"
-                      [attr.aria-label]="'Cancel downtime' | transloco"
-                      (click)="desk.cancelDowntime(care(), downtime)"
-                    >
-                      <i class="fa-solid fa-trash" aria-hidden="true"></i>
-                    </button>
-                  }
-                </td>
+                <th>{{ 'User' | transloco }}</th>
+                <th>{{ 'Start time' | transloco }}</th>
+                <th>{{ 'End time' | transloco }}</th>
+                <th>{{ 'Comment' | transloco }}</th>
+                <th class="text-end">{{ 'Cancel' | transloco }}</th>
               </tr>
-            }
-          </tbody>
-        </table>
+            </thead>
+            <tbody>
+              @for (downtime of care().planned; track downtime.internalDowntimeId) {
+                <tr>
+                  <td>{{ downtime.authorName }}</td>
+                  <td class="vtx-time">{{ downtime.scheduledStartTime }}</td>
+                  <td class="vtx-time">{{ downtime.scheduledEndTime }}</td>
+                  <td><vtx-linked-text [text]="downtime.commentData" /></td>
+                  <td class="text-end">
+                    @if (downtime.allowEdit && downtime.isCancellable) {
+                      <button
+                        type="button"
+                        class="btn btn-sm btn-ghost"
+                        [title]="'Cancel downtime' | transloco"
+                        [attr.aria-label]="'Cancel downtime' | transloco"
+                        (click)="desk.cancelDowntime(care(), downtime)"
+                      >
+                        <i class="fa-solid fa-trash" aria-hidden="true"></i>
+                      </button>
+                    }
+                  </td>
+                </tr>
+              }
+            </tbody>
+          </table>
+        </div>
       </section>
     }
   `,
@@ -59,6 +61,18 @@ import type { Care } from './object-view';
 
     .card {
       container-type: inline-size;
+    }
+
+    // A host that is maintained each night has dozens: what its check says must stay in sight below them
+    .rows {
+      max-block-size: 10rem;
+      overflow: auto;
+    }
+
+    thead th {
+      background: var(--vtx-surface);
+      inset-block-start: 0;
+      position: sticky;
     }
 
     .card-header {
