@@ -30,7 +30,7 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   loadsOnce?: boolean;
   /** Who changes one of these has changed all of them, whatever others have made of the rest: a command and its arguments. */
   inseparable?: Inseparable<Model>;
-  /** What a choice still brings into the record, such as the values of a template: a save waits for it. */
+  /** What a choice still brings into the record, such as the values of a template: a save waits for it. For a form that is left meanwhile see `aside`. */
   awaits?: () => readonly Awaited[];
   /**
    * The form starts: with a loaded record, or an empty one, also the next one after "Create another". `stored` lacks what comes

@@ -3,7 +3,7 @@ import { Observable, Subscription, take, timeout } from 'rxjs';
 import { inBackground, toldInPlace } from './request-context';
 
 /** After that nothing will come any more: a server that dies before it has answered can leave a request open for ever. */
-const longestWait = 600_000;
+export const longestRequest = 600_000;
 /** However often a timer asks: a slow server needs its time. */
 const shortestPatience = 30_000;
 /** What is answered so soon was never late, whatever else has been asked meanwhile. */
@@ -132,7 +132,7 @@ export class NewestRequest {
     const question: Question = { subscription, askedAt: Date.now(), end };
     this.running.add(question);
     subscription.add(
-      source.pipe(timeout({ first: longestWait }), take(1)).subscribe({
+      source.pipe(timeout({ first: longestRequest }), take(1)).subscribe({
         next: (answer) => {
           this.endBefore(question);
           this.givenUp = 0;

@@ -49,7 +49,7 @@ export class FormDrafts {
     return this.left.get(place)?.saving === saving;
   }
 
-  /** Whoever comes back to a form sees what has come of its save, unless that takes too long. */
+  /** Whoever comes back to a form sees what has come of its save. One that takes too long has no say in it any more. */
   afterSave(place: string, injector: Injector): Observable<unknown> {
     const { saving, entries } = this.left.get(place) ?? {};
     if (!saving?.()) return of(undefined);

@@ -15,21 +15,22 @@ export class RecordVersions<Model extends object> {
   private begun: Model | undefined;
   /** As the server has it. */
   private stored: Model | undefined;
-  /** What the last save took with it. */
+  /** What the last save took with it, or the form began with. */
   private sent: Model | undefined;
   /** No answer has said that they were saved: the server may have any of them all the same. */
   private unanswered: readonly Model[] = [];
   /** Others have changed the same as the user, and learn of it from nobody else. */
   overrules = false;
-  /** What the user has done since the form began, or since its record was sent. Options and defaults change a record, too. */
-  entered: 'nothing' | 'before the save' | 'since' = 'nothing';
+  /** When the user last did something: on an earlier visit or before the last save, or since. Options and defaults change a record, too. */
+  entered: 'nothing' | 'earlier' | 'since' = 'nothing';
 
   constructor(private readonly rules: Rules<Model>) {}
 
-  start(loaded: Model, record: Model): void {
+  /** `unanswered` are saves of an earlier visit, which lack their secrets: the server can still finish one of them. */
+  start(loaded: Model, record: Model, unanswered: readonly Model[] = []): void {
     this.sent = copyOf(record);
     this.begun = this.stored = copyOf(loaded);
-    this.unanswered = [];
+    this.unanswered = unanswered.map((sent) => withKnown(sent, loaded));
     this.overrules = false;
   }
 
@@ -83,7 +84,7 @@ export class RecordVersions<Model extends object> {
   }
 
   send(record: Model): void {
-    if (this.entered === 'since') this.entered = 'before the save';
+    if (this.entered === 'since') this.entered = 'earlier';
     this.sent = copyOf(record);
     this.unanswered = [...this.unanswered, this.sent];
   }
