@@ -17,6 +17,7 @@ import {
 } from '../../shared/lists';
 import { Loaded } from '../../shared/loaders';
 import { TrustAsHtmlPipe } from '../../shared/markup';
+import { inBackground } from '../../shared/requests';
 import { TimezoneService } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { HostgroupsService } from '../hostgroups/hostgroups.service';
@@ -47,12 +48,15 @@ export class HostServicesComponent {
   protected readonly list = new ListState<ServiceRow, ServiceListAnswer>({
     small: true,
     parameters: () => HostServicesParams(0),
+    // Its loader stands in its place, and its refusal, too: the other hosts stay in sight
     load: ({ sort: _sort, direction: _direction, ...parameters }) =>
-      this.hostgroups.loadServicesByHostId(this.host().Host.id, {
-        ...parameters,
-        'filter[Hosts.id]': this.host().Host.id,
-        [stateKey]: inStateOrder(serviceKind.states, parameters[stateKey]),
-      }),
+      inBackground(
+        this.hostgroups.loadServicesByHostId(this.host().Host.id, {
+          ...parameters,
+          'filter[Hosts.id]': this.host().Host.id,
+          [stateKey]: inStateOrder(serviceKind.states, parameters[stateKey]),
+        }),
+      ),
     rows: ({ all_services }) => all_services,
     rowId: ({ Service }) => Service.id,
   });

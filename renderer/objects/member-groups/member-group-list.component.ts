@@ -117,8 +117,8 @@ export class MemberGroupListComponent {
   );
   private readonly model = computed(() => (this.controller() === 'hostgroups' ? 'Hostgroups' : 'Servicegroups'));
   protected readonly columns = computed((): Column[] => [
-    { heading: this.nameTexts().heading, sort: 'Containers.name', width: 14, grow: 1 },
-    { heading: marker('Description'), sort: `${this.model()}.description`, width: 16, grow: 2 },
+    { heading: this.nameTexts().heading, sort: 'Containers.name', width: 18, grow: 1 },
+    { heading: marker('Description'), sort: `${this.model()}.description`, width: 12, grow: 1 },
   ]);
   protected readonly filterFields = computed((): FilterField[] => [
     {
