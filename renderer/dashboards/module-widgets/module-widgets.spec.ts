@@ -13,7 +13,7 @@ import { deadlineLinks, deadlineMark } from './resources/resource-widgets';
 import { SlaCalendarWidgetComponent } from './slas/sla-calendar-widget.component';
 import { SlaWidgetComponent } from './slas/sla-widget.component';
 import { getColor, statusChart } from './slas/status-chart';
-import { StatuspagegroupWidgetComponent } from './statuspages/statuspagegroup-widget.component';
+import { StatuspagegroupWidgetComponent } from './status-pages/statuspagegroup-widget.component';
 
 describe('the colours of availabilities', () => {
   it.each([

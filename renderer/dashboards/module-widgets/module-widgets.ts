@@ -12,12 +12,13 @@ export const moduleWidgets: readonly WidgetEntry[] = [
   [WidgetTypes.GrafanaWidgetUserdefined, async () => (await grafana()).GrafanaUserdefinedWidgetComponent],
   [
     WidgetTypes.EvcWidget,
-    async () => (await import('./eventcorrelations/eventcorrelation-widget.component')).EventcorrelationWidgetComponent,
+    async () =>
+      (await import('./event-correlations/eventcorrelation-widget.component')).EventcorrelationWidgetComponent,
   ],
   [
     WidgetTypes.EvcsSummaryWidget,
     async () =>
-      (await import('./eventcorrelations/evcs-summary-widget.component')).EvencorrelationsSummaryWidgetComponent,
+      (await import('./event-correlations/evcs-summary-widget.component')).EvencorrelationsSummaryWidgetComponent,
   ],
   [
     WidgetTypes.AutoreportWidget,
@@ -47,11 +48,12 @@ export const moduleWidgets: readonly WidgetEntry[] = [
   ],
   [
     WidgetTypes.OrganizationalchartsWidget,
-    async () => (await import('./statuspages/organizationalchart-widget.component')).OrganizationalchartWidgetComponent,
+    async () =>
+      (await import('./status-pages/organizationalchart-widget.component')).OrganizationalchartWidgetComponent,
   ],
   [
     WidgetTypes.StatuspagegroupWidget,
-    async () => (await import('./statuspages/statuspagegroup-widget.component')).StatuspagegroupWidgetComponent,
+    async () => (await import('./status-pages/statuspagegroup-widget.component')).StatuspagegroupWidgetComponent,
   ],
   [
     WidgetTypes.ChangecalendarWidget,

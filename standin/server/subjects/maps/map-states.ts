@@ -11,7 +11,7 @@ import { metricsOf, perfdataSetup, valueAt } from '../../world/measure';
 import type { Host, Service } from '../../world/records';
 import { isMonitored, statusOf } from '../../world/status';
 import { byId } from '../../world/world';
-import { statuspageBook } from '../statuspages/statuspages-samples';
+import { statuspageBook } from '../status-pages/statuspages-samples';
 import { bitsOf, countsOf, membersOf, worstOf } from './members';
 
 export interface Asked {

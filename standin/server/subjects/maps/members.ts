@@ -2,7 +2,7 @@ import type { MapDrawing, MapObjectType } from '../../../../renderer/maps/maps.r
 import type { Group, Host, Service } from '../../world/records';
 import { isMonitored, stateName } from '../../world/status';
 import { byId, type World } from '../../world/world';
-import { statuspageBook } from '../statuspages/statuspages-samples';
+import { statuspageBook } from '../status-pages/statuspages-samples';
 
 export interface Members {
   hosts: readonly Host[];

@@ -4,8 +4,8 @@ import { IntervalPickerComponent, optionSource } from '../../../shared/controls'
 import { FormFieldComponent } from '../../../shared/forms';
 import { isForbidden } from '../../../shared/requests';
 import { PageTimer } from '../../../shared/time';
-import { StatuspagegroupsService } from '../../../statuspages/statuspagegroups/statuspagegroups.service';
-import { StatuspagegroupsViewerComponent } from '../../../statuspages/statuspagegroups/statuspagegroups-view/statuspagegroups-viewer';
+import { StatuspagegroupsService } from '../../../status-pages/statuspagegroups/statuspagegroups.service';
+import { StatuspagegroupsViewerComponent } from '../../../status-pages/statuspagegroups/statuspagegroups-view/statuspagegroups-viewer';
 import {
   BaseWidgetComponent,
   never,

@@ -4,7 +4,7 @@ import {
   type EvcThresholds,
   type EvcTreeItem,
   type EvcUser,
-} from '../../../../renderer/eventcorrelation/eventcorrelations.records';
+} from '../../../../renderer/event-correlation/eventcorrelations.records';
 import { uuidFrom } from '../../world/random';
 import type { Host, Identified, Service } from '../../world/records';
 import type { World } from '../../world/world';

@@ -1,9 +1,9 @@
-import type { StatuspagegroupRecord } from '../../../../renderer/statuspages/statuspagegroups/statuspagegroups.records';
+import type { StatuspagegroupRecord } from '../../../../renderer/status-pages/statuspagegroups/statuspagegroups.records';
 import type {
   StatuspageObject,
   StatuspageObjectKind,
   StatuspageRecord,
-} from '../../../../renderer/statuspages/statuspages/statuspages.records';
+} from '../../../../renderer/status-pages/statuspages/statuspages.records';
 import { uuidFrom } from '../../world/random';
 import type { World } from '../../world/world';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { EventcorrelationListParams } from '../../../eventcorrelation/eventcorrelations.rules';
-import { EventcorrelationsService } from '../../../eventcorrelation/eventcorrelations.service';
-import type { EvcState } from '../../../eventcorrelation/status-toast/evc-states-viewer';
+import { EventcorrelationListParams } from '../../../event-correlation/eventcorrelations.rules';
+import { EventcorrelationsService } from '../../../event-correlation/eventcorrelations.service';
+import type { EvcState } from '../../../event-correlation/status-toast/evc-states-viewer';
 import { marker } from '../../../shared/translation/marker';
 import { serviceKind } from '../../../monitoring/states';
 import { WidgetSettingsService } from '../../base-widget';

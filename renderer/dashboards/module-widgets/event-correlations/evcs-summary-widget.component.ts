@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { EvcState, EvcStatesComponent } from '../../../eventcorrelation/status-toast/evc-states-viewer';
+import { EvcState, EvcStatesComponent } from '../../../event-correlation/status-toast/evc-states-viewer';
 import { valuesOf } from '../../../shared/records';
 import { BaseWidgetComponent, widgetFaces, WidgetState } from '../../base-widget';
 import { WidgetFilterComponent } from '../../widgets/status-filter';

@@ -2,8 +2,8 @@ import {
   EventcorrelationOperators,
   type EvcServicestatus,
   type EvcSummaryCell,
-} from '../../../../renderer/eventcorrelation/eventcorrelations.records';
-import type { EventcorrelationSetting } from '../../../../renderer/eventcorrelation/eventcorrelation-settings.records';
+} from '../../../../renderer/event-correlation/eventcorrelations.records';
+import type { EventcorrelationSetting } from '../../../../renderer/event-correlation/eventcorrelation-settings.records';
 import { isMonitored } from '../../world/status';
 import type { Service } from '../../world/records';
 import type { World } from '../../world/world';

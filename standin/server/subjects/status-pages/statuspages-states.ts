@@ -2,14 +2,14 @@ import {
   CumulatedStatuspagegroupStatus as GroupStatus,
   type StatupagegroupViewRootResponse,
   type StatuspagegroupCell,
-} from '../../../../renderer/statuspages/statuspagegroups/statuspagegroups.records';
+} from '../../../../renderer/status-pages/statuspagegroups/statuspagegroups.records';
 import type {
   StatuspageDowntime,
   StatuspageItem,
   StatuspageItemType,
   StatuspageObjectKind,
   StatuspageView,
-} from '../../../../renderer/statuspages/statuspages/statuspages.records';
+} from '../../../../renderer/status-pages/statuspages/statuspages.records';
 import type { Call } from '../../rules/call';
 import { formatTime } from '../../world/clock';
 import type { Downtime } from '../../world/maintenance';

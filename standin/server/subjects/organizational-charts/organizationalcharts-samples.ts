@@ -2,7 +2,7 @@ import {
   OrganizationalchartUserRoles as Roles,
   type OrganizationalChartNodeRecord,
   type OrganizationalChartRecord,
-} from '../../../../renderer/organizationalcharts/organizationalcharts.records';
+} from '../../../../renderer/organizational-charts/organizationalcharts.records';
 import { containerTypes } from '../../world/configuration';
 import type { Container } from '../../world/records';
 import type { World } from '../../world/world';

@@ -6,7 +6,7 @@ import type {
   OrganizationalChartRecord,
   OrganizationalChartRow,
   OrganizationalChartViewAnswer,
-} from '../../../../renderer/organizationalcharts/organizationalcharts.records';
+} from '../../../../renderer/organizational-charts/organizationalcharts.records';
 import type { Subject } from '../../rules/subject';
 import { insert, validate } from '../../rules/actions';
 import { found, idOf, Refusal, type Answers, type Call } from '../../rules/call';

@@ -4,12 +4,12 @@ import type {
   StatuspagegroupMembership,
   StatuspagegroupRow,
   StatuspagegroupStepTwoAnswer,
-} from '../../../../renderer/statuspages/statuspagegroups/statuspagegroups.records';
+} from '../../../../renderer/status-pages/statuspagegroups/statuspagegroups.records';
 import type {
   ServiceOption,
   StatuspageObject,
   StatuspageRow,
-} from '../../../../renderer/statuspages/statuspages/statuspages.records';
+} from '../../../../renderer/status-pages/statuspages/statuspages.records';
 import type { Subject } from '../../rules/subject';
 import { generalAnswer, validate } from '../../rules/actions';
 import { found, idOf, isRecord, numbersIn, recordIn, Refusal, textIn, type Body, type Call } from '../../rules/call';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { EvcViewAnswer } from '../../../../renderer/eventcorrelation/eventcorrelations.records';
+import type { EvcViewAnswer } from '../../../../renderer/event-correlation/eventcorrelations.records';
 import { World } from '../../world/world';
 import { correlationCollection } from './eventcorrelations';
 import { itemsIn, resultOf, summaryOf, withStates } from './tree-states';
