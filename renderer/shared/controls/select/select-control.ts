@@ -108,10 +108,17 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   protected readonly entries = computed(
     () => this.source()?.options() ?? (this.options() as readonly SelectOption[] | null | undefined) ?? [],
   );
-  /** Of the same name in several groups, what is chosen has to say which one it is: "Ping" stands on every host. */
+  /**
+   * Of the same name in several groups, what is chosen has to say which one it is: "Ping" stands on every host. Some names
+   * say it themselves.
+   */
   protected readonly headings = computed(() => {
     const groups = this.kind.grouped ? (this.entries() as readonly OptionGroup[]) : [];
-    return new Map(groups.flatMap((group) => group.items.map((item) => [item, group.label ?? ''] as const)));
+    const says = (item: SelectOption, heading: string): boolean =>
+      String(fieldOf(item, this.labelField())).startsWith(`${heading}/`);
+    return new Map(
+      groups.flatMap(({ items, label = '' }) => items.map((item) => [item, says(item, label) ? '' : label] as const)),
+    );
   });
   protected readonly spokenName = computed(
     () => this.label() || (this.id() ? null : (this.placeholder() ?? this.translator.translate('Please choose'))),

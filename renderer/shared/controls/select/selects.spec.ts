@@ -231,7 +231,7 @@ describe('selects', () => {
           label: 'First',
           items: [
             { value: 1, label: 'one' },
-            { value: 2, label: 'two' },
+            { value: 2, label: 'First/two' },
           ],
         },
         {
@@ -244,9 +244,10 @@ describe('selects', () => {
       ];
     }
     const { host, press, texts, fixture, element } = await show(GroupHost);
-    expect(texts()).toEqual(['two', 'three']);
-    // Services of several hosts have the same name
-    expect(element.querySelectorAll('.ng-value')[1]!.textContent).toBe('Secondthree');
+    expect(texts()).toEqual(['First/two', 'three']);
+    // Services of several hosts have the same name, unless it begins with its host's
+    const values = [...element.querySelectorAll('.ng-value')].map(({ textContent }) => textContent);
+    expect(values).toEqual(['First/two', 'Secondthree']);
     expect(element.querySelectorAll('.ng-value-label')[1]!.getAttribute('title')).toBe('Second/three');
     await press(1, 'Enter');
     document.querySelector<HTMLElement>('.vtx-group-heading')!.click();
