@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { drawnRegion, firstView, keptInside, zoomed } from './board-view';
+import { drawnRegion, firstView, keptInside, wayIntoSight, zoomed } from './board-view';
 
 const frame = { width: 1000, height: 600 };
 
@@ -38,4 +38,16 @@ it('draws anew only when the view leaves what is drawn, or looks much closer', (
   expect(drawnRegion({ x: -200, y: -150, scale: 0.5 }, frame, first)).toBe(first);
   expect(drawnRegion({ x: -400, y: -400, scale: 0.5 }, frame, first)).not.toBe(first);
   expect(drawnRegion({ x: 0, y: 0, scale: 2 }, frame, first)).toMatchObject({ top: -90, bottom: 390 });
+});
+
+it('brings a part of the drawing into sight, and not below the small picture', () => {
+  const whole = { left: 0, top: 0, right: 1000, bottom: 600 };
+  const map = { left: 900, top: 450, right: 990, bottom: 590 };
+  const part = (left: number, top: number) => ({ left, top, right: left + 100, bottom: top + 50 });
+  const ways = [part(100, 100), part(-80, 100), part(1200, 700), part(880, 500)].map((one) => {
+    const { x, y } = wayIntoSight(one, whole, map);
+    return [x, y];
+  });
+  expect(ways).toEqual([[0, 0], [120, 0], [-340, -340], [0, -140]]); // prettier-ignore
+  expect(wayIntoSight(part(880, 500), whole, { left: 0, top: 0, right: 0, bottom: 0 })).toEqual({ x: 0, y: 0 });
 });

@@ -115,3 +115,16 @@ export function drawnRegion(view: BoardView, frame: Size, former?: Region): Regi
 
 export const overlaps = (region: Region, left: number, top: number, right: number, bottom: number): boolean =>
   left <= region.right && right >= region.left && top <= region.bottom && bottom >= region.top;
+
+/** Room around what is brought into sight. */
+const clearance = 40;
+
+/** How far the drawing has to move until a part of it can be seen, and no further. The small picture lies over the drawing. */
+export function wayIntoSight(part: Region, frame: Region, map: Region): { x: number; y: number } {
+  const way = (start: number, end: number, from: number, to: number): number =>
+    start < from ? from - start + clearance : end > to ? to - end - clearance : 0;
+  const x = way(part.left, part.right, frame.left, frame.right);
+  const y = way(part.top, part.bottom, frame.top, frame.bottom);
+  const isCovered = map.right > map.left && overlaps(map, part.left + x, part.top + y, part.right + x, part.bottom + y);
+  return { x, y: isCovered ? map.top - part.bottom - clearance : y };
+}

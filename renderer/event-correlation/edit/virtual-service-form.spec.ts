@@ -64,6 +64,9 @@ it('offers virtual services that are free or its own, and the real ones that the
     ['8', true],
     ['2', false],
   ]);
+  // A search lists none that it didn't ask for, unless it is chosen
+  const sought = (search: string, selected: string[]) => withOwn([], tree[0], '10', { search, selected });
+  expect(['SERVICE 2', 'db'].map((search) => sought(search, ['1']).map(({ key }) => key))).toEqual([['1', '2'], ['1']]);
   expect(reformatServicesForOptionGroupSelect(choices)).toMatchObject([
     { label: 'host', value: 1, items: [{ label: 'host/service 2', value: '2' }] },
     { label: 'web', value: 9, items: [{ label: 'web/s3 🔌', value: '3', disabled: false }, {}, { disabled: true }] },

@@ -75,15 +75,22 @@ export const choicesIn = (layer: EvcLayer | undefined, layerIndex: number, edite
 
 /**
  * The server says which real services can be chosen: one may well count in several virtual services. Those of the edited one
- * stay a choice, whatever the search has found.
+ * stay a choice where the server leaves them out, as far as they are chosen or sought.
  */
-export function withOwn(offered: readonly EvcChoice[], layer: EvcLayer | undefined, editedId?: string): EvcChoice[] {
+export function withOwn(
+  offered: readonly EvcChoice[],
+  layer: EvcLayer | undefined,
+  editedId?: string,
+  { search = '', selected = [] }: { search?: string; selected?: readonly unknown[] } = {},
+): EvcChoice[] {
   const own = editedId === undefined ? [] : choicesIn({ [editedId]: layer?.[editedId] ?? [] }, 0, editedId);
   const keys = new Set(own.map(({ key }) => key));
   const found = new Set(offered.map(({ key }) => key));
+  const isMeant = ({ key, value: { Host, Service } }: EvcChoice): boolean =>
+    selected.includes(key) || displayName(Host, Service).toLowerCase().includes(search.toLowerCase());
   return [
     ...offered.map((choice) => (keys.has(choice.key) ? { ...choice, vServiceInUse: false } : choice)),
-    ...own.filter(({ key }) => !found.has(key)),
+    ...own.filter((choice) => !found.has(choice.key) && isMeant(choice)),
   ];
 }
 

@@ -148,9 +148,10 @@ export class VirtualServiceModalComponent {
     load: ({ search, selected }) => {
       const layer = this.evcTree()[0];
       const known = search ? selected.map(String) : itemsOf(layer).map((item) => String(item.service_id));
-      return this.service
-        .loadServices(search, this.evcId(), known)
-        .pipe(map((offered) => reformatServicesForOptionGroupSelect(withOwn(offered, layer, this.editedId()))));
+      return this.service.loadServices(search, this.evcId(), known).pipe(
+        map((offered) => withOwn(offered, layer, this.editedId(), { search, selected })),
+        map(reformatServicesForOptionGroupSelect),
+      );
     },
     selected: () => this.record().service_ids,
     optionValue: 'value',
