@@ -6,6 +6,7 @@ import { EMPTY, finalize, map, Observable, switchMap, tap } from 'rxjs';
 import { optionSource } from '../../shared/controls';
 import { baseName } from '../../shared/downloads/downloads.service';
 import { ListMemory } from '../../shared/lists/list-memory';
+import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { FileSaver } from '../../shared/platform';
 import { valuesOf } from '../../shared/records';
 import type { FieldErrors } from '../../shared/requests';
@@ -68,11 +69,13 @@ export class ReportState<Sent, Answer extends ReportAnswer> {
     ...lastThirtyDays(serverNow()),
   });
   readonly fields = form(this.record, { name: 'report' });
+  private readonly refusal = signal<unknown>(undefined);
   readonly objects = optionSource({
     load: () =>
-      this.options
-        .objects()
-        .pipe(map((objects) => valuesOf(objects).map(({ id, name }) => ({ key: id, value: name })))),
+      this.options.objects().pipe(
+        tap({ error: (failure) => this.refusal.set(failure) }),
+        map((objects) => valuesOf(objects).map(({ id, name }) => ({ key: id, value: name }))),
+      ),
     selected: () => this.record().id,
   });
   readonly errors = signal<FieldErrors | null>(null);
@@ -87,6 +90,7 @@ export class ReportState<Sent, Answer extends ReportAnswer> {
   private readonly destroyRef = inject(DestroyRef);
 
   constructor(readonly options: ReportOptions<Sent, Answer>) {
+    leaveOnRefusal(this.refusal);
     const memory = inject(ListMemory).open<Kept<Sent, Answer>>();
     this.destroyRef.onDestroy(() => {
       memory.keep({ record: this.record(), further: options.further?.(), made: this.made(), tab: this.tab() });
