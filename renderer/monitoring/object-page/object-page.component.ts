@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { UnavailableDirective } from '../../shared/actions';
 import { QueryHandlerCheckerComponent } from '../query-handler-checker.component';
 import { BackButtonDirective } from '../../shared/history';
-import { BrowserLoaderComponent } from '../../shared/loaders';
+import { BrowserLoaderComponent, LoadedNoticeComponent } from '../../shared/loaders';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { ObjectModalsComponent } from './object-modals.component';
 import type { ShownObjectPage } from './object-page-state';
@@ -18,6 +18,7 @@ import type { ShownObjectPage } from './object-page-state';
   imports: [
     BackButtonDirective,
     BrowserLoaderComponent,
+    LoadedNoticeComponent,
     NgComponentOutlet,
     ObjectModalsComponent,
     QueryHandlerCheckerComponent,

@@ -170,12 +170,15 @@ describe('the page about one object', () => {
     expect(labels()).toEqual(offered);
   });
 
-  it('says so when the object can’t be loaded', async () => {
+  it('says so when the object can’t be loaded, and how old the state is that it shows', async () => {
     await open('/services/browser/12');
     page.expectRequest('/services/browser/12.json').flush({}, { status: 500, statusText: 'Error' });
     find('vtx-object-page [role=alert] button').click();
     answer('/services/browser/12.json', service);
     expect(find('vtx-object-page [role=alert]')).toBeNull();
+    find('vtx-object-page .tools .btn').click();
+    page.expectRequest('/services/browser/12.json').flush({}, { status: 500, statusText: 'Error' });
+    expect(find('vtx-object-page > .card').textContent).toMatch(/Not up to date since \d\d:\d\d/);
   });
 
   it('looks a UUID up again when the first time failed', async () => {
