@@ -29,7 +29,8 @@ export function chosenAgain(
   const changes: Record<string, unknown> = {};
   for (const [name, list] of Object.entries(containerChoices) as [Setting, string][]) {
     const isLost = (id: number): boolean => !offered(list).some(({ key }) => key === id);
-    const [has, had] = [host[name], asLeft[name]];
+    const has = host[name];
+    const had = asLeft[name];
     if (typeof has === 'object' && has && typeof had === 'object' && had) {
       const lost = had._ids.filter((id) => !has._ids.includes(id) && isLost(id));
       if (lost.length > 0) changes[name] = { _ids: [...has._ids, ...lost] };
