@@ -24,16 +24,18 @@ const newServices = (...metrics: string[]) =>
   });
 
 describe('new services from queries', () => {
-  it('start with the chosen metric of their host, and run no query before the host is known', async () => {
+  it('start with the chosen metric of their host, and tell the value of the query that stands there', async () => {
     const screen = await newServices('node_load1');
-    await screen.click('Run query');
     await screen.answer(at('index'), index);
+    await screen.click('Run query');
     const query = screen.page.expectRequest(at('loadValueByMetric'));
     expect(query.request.params.get('hostUuid')).toBe('u-12');
     query.flush({ metricValue: series('0.42') });
     await screen.answer(at('loadCurrentValueByMetric'), { metricDetails: series('0.5') });
     expect(screen.text('[role=status]')).toContain('0.42');
     expect(screen.field('PromQL').value).toBe('node_load1{uuid="u-12"}');
+    await screen.fill('PromQL', 'node_load1{uuid="u-12"} * 100');
+    expect(screen.text('[role=status]'), 'that was another query').not.toContain('0.42');
   });
 
   it('wait on a list until they are created, and leave for the rules with the first one that is', async () => {

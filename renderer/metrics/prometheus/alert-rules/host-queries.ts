@@ -89,6 +89,13 @@ export class HostQueries {
     });
   }
 
+  /** Its value would be taken for that of the query which stands there now. */
+  forgetRun(): void {
+    this.request.cancel();
+    this.executeResult.set('');
+    this.promqlErrors.set(null);
+  }
+
   private refuse(reason: string): void {
     this.noty.genericError(this.transloco.translate(marker('The query could not be evaluated.')));
     const error = reason || this.transloco.translate(marker('Prometheus gives no answer.'));
