@@ -72,6 +72,13 @@ import type { Option } from '../../shared/records';
       inline-size: 24rem;
       min-inline-size: 0;
     }
+
+    // On paper the heading says it
+    @media print {
+      .chooser {
+        display: none;
+      }
+    }
   `,
 })
 export class GroupPageComponent {
