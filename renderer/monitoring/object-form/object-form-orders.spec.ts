@@ -180,9 +180,10 @@ class Editing {
 
   chooseTemplate(template: number): void {
     if (template === this.form.record().template) return;
+    const isFirst = this.isNew && !this.object.leave().brought;
     this.form.change({ template });
     this.object.chooseTemplate();
-    this.entered = { host: this.entered.host, template };
+    this.entered = isFirst ? { ...this.entered, template } : { host: this.entered.host, template };
     this.form.use();
   }
 
