@@ -1,5 +1,5 @@
 import { ObjectTypesEnum } from '../../shared/records';
-import type { IdList, Inheritance } from '../../monitoring/object-form';
+import type { IdList, Inheritance, PlaceChoices } from '../../monitoring/object-form';
 import type { HostRecord } from '../hosts.records';
 
 export const rootContainer = 1;
@@ -54,6 +54,20 @@ export const getDefaultPost = (): HostRecord => ({
   hostcommandargumentvalues: [],
   prometheus_exporters: { _ids: [] },
 });
+
+/** What a container offers for a host. */
+export const containerChoices = {
+  hosttemplate_id: 'hosttemplates',
+  hostgroups: 'hostgroups',
+  notify_period_id: 'timeperiods',
+  check_period_id: 'checkperiods',
+  contacts: 'contacts',
+  contactgroups: 'contactgroups',
+  satellite_id: 'satellites',
+  hosts_to_containers_sharing: 'sharingContainers',
+  prometheus_exporters: 'exporters',
+  sla_id: 'slas',
+} as const satisfies PlaceChoices<HostRecord>;
 
 /** What a host takes from its template. */
 export const hostInheritance: Inheritance = {

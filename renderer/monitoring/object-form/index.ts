@@ -4,6 +4,7 @@ export * from './choices';
 export * from './command-arguments.component';
 export * from './contact-settings.component';
 export * from './contact-sources';
+export * from './former-places';
 export * from './further-settings.component';
 export * from './notification-settings.component';
 export * from './object-form';

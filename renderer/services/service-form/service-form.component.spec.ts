@@ -100,3 +100,40 @@ it('takes no other host for a service that is just being created: its own form h
   await screen.answer('/services/add.json', { error: {} }, 400);
   expect(isLocked()).toBe(false);
 });
+
+it('has everything again when it comes back from a host that was picked by mistake', async () => {
+  const screen = await openScreen(ServiceFormComponent, { inputs: { hostId: 2 } });
+  const { object, form } = screen.component;
+  const offer = async (host: number, ...keys: number[]): Promise<void> => {
+    const options = keys.map((key) => ({ key, value: `${key}` }));
+    const lists = { servicetemplates: options, servicegroups: options, checkperiods: options };
+    await screen.answer(`/services/loadElementsByHostId/${host}.json`, { ...elements, ...lists });
+  };
+  const bringTemplate = (host: number): Promise<unknown> =>
+    screen.answer(`/services/loadServicetemplate/3/${host}.json`, {
+      contactsAndContactgroups: noContacts,
+      servicetemplate: { Servicetemplate: { name: 'Load', check_period_id: 5 } },
+    });
+  const moveTo = async (host: number): Promise<void> => {
+    screen.component['onHostChange'](host);
+    await screen.settle();
+  };
+  await offer(2, 3, 4, 5);
+  object.set('servicetemplate_id', 3);
+  object.chooseTemplate();
+  await bringTemplate(2);
+  object.set('servicegroups', [3, 4]);
+  object.set('description', 'Of the shop');
+  await moveTo(9);
+  await offer(9, 4);
+  expect(form.record()).toMatchObject({ servicetemplate_id: 0, servicegroups: { _ids: [4] }, check_period_id: 0 });
+  await moveTo(2);
+  await offer(2, 3, 4, 5);
+  await bringTemplate(2);
+  expect(form.record()).toMatchObject({
+    servicetemplate_id: 3,
+    servicegroups: { _ids: [3, 4] },
+    check_period_id: 5,
+    description: 'Of the shop',
+  });
+});

@@ -1,5 +1,5 @@
 import { ObjectTypesEnum } from '../../shared/records';
-import type { Inheritance } from '../../monitoring/object-form';
+import type { Inheritance, PlaceChoices } from '../../monitoring/object-form';
 import type { ServiceRecord } from '../services.records';
 
 export const getDefaultPost = (hostId: number): ServiceRecord => ({
@@ -52,6 +52,16 @@ export const getDefaultPost = (hostId: number): ServiceRecord => ({
   serviceeventcommandargumentvalues: [],
   sla_relevant: 1,
 });
+
+/** What a host offers for its services. */
+export const hostChoices = {
+  servicetemplate_id: 'servicetemplates',
+  servicegroups: 'servicegroups',
+  notify_period_id: 'timeperiods',
+  check_period_id: 'checkperiods',
+  contacts: 'contacts',
+  contactgroups: 'contactgroups',
+} as const satisfies PlaceChoices<ServiceRecord>;
 
 /** What a service takes from its template. */
 export const serviceInheritance: Inheritance = {
