@@ -116,7 +116,7 @@ export class HostMappingRulesAssignToHostsComponent {
 
   /** Who presses it in a field wants to see the hosts, and not yet to change them all. */
   protected onEnter(event: Event): void {
-    if (!(event.target as HTMLElement).matches('.rule input')) return;
+    if (!(event.target as HTMLElement).matches('input')) return;
     event.preventDefault();
     clearTimeout(this.timer);
     this.showHosts();

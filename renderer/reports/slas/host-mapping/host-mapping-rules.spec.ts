@@ -52,9 +52,11 @@ it('shows the hosts on Enter, and assigns nothing yet', async () => {
     inputs: { id: '3' },
     answers: { [rulePath]: { sla }, [hostsPath]: hosts },
   });
-  const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
-  screen.element.querySelector('.rule input')!.dispatchEvent(enter);
-  expect(enter.defaultPrevented).toBe(true);
+  for (const field of ['.rule input', 'input[type=checkbox]']) {
+    const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
+    screen.element.querySelector(field)!.dispatchEvent(enter);
+    expect(enter.defaultPrevented).toBe(true);
+  }
 });
 
 it('can’t save an empty rule, which finds every host, over a stored one that didn’t come', async () => {
