@@ -16,7 +16,7 @@ it('names what is wrong where a whole tree is too small to be read', () => {
     stateForDowntimedService: 3,
     stateForDisabledService: 3,
     highlightHostId: 0,
-    highlightServiceId: 0,
+    highlightServiceId: 2,
     isEditor: false,
     misplaced: nothingMisplaced,
   });
@@ -24,4 +24,6 @@ it('names what is wrong where a whole tree is too small to be read', () => {
     captionsOf(boxes, EvcTreeDirection.RIGHT_TO_LEFT, scale).map(({ text }) => text);
   expect(texts(0.3)).toEqual(['service 1010', 'host/service 2']);
   expect(texts(1)).toEqual([]);
+  const [, sought] = captionsOf(boxes, EvcTreeDirection.RIGHT_TO_LEFT, 0.3);
+  expect(sought!.classes).toContain('highlighted');
 });

@@ -33,15 +33,17 @@ export function captionsOf(boxes: readonly Box[], direction: EvcTreeDirection, s
   const longest = (sizes.service + roomAround[isHorizontal ? 'horizontal' : 'vertical']) * scale;
   return boxes
     .filter(({ type, look, classes }) => type === 'service' && problems.includes(look) && !classes.includes('disabled'))
-    .map(({ id, item, look, layerIndex, x, y }) => {
+    .map(({ id, item, look, classes, layerIndex, x, y }) => {
       const { host, servicename } = item.service;
       const isLeft = layerIndex === 0 && direction === EvcTreeDirection.RIGHT_TO_LEFT;
       const isRight = layerIndex === 0 && direction === EvcTreeDirection.LEFT_TO_RIGHT;
       const isOutside = isLeft || isRight;
+      const side = isLeft ? 'leftwards' : isRight ? 'rightwards' : '';
       return {
         id,
         text: isOutside ? `${host?.name ?? ''}/${servicename}` : servicename,
-        classes: `caption is-${look} ${isLeft ? 'leftwards' : isRight ? 'rightwards' : ''}`,
+        // It covers the mark of its box
+        classes: `caption is-${look} ${side} ${classes.includes('highlighted') ? 'highlighted' : ''}`,
         x: x + (isLeft ? sizes.service : isRight ? 0 : sizes.service / 2),
         y: y + sizes.height / 2,
         width: sizes.service * scale,
