@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
 import { hostKind } from '../states';
@@ -43,7 +43,11 @@ import type { ObjectView } from './object-view';
 })
 export class ObjectNoticesComponent {
   readonly view = input.required<ObjectView>();
-  protected readonly flappingNoticeClosed = signal(false);
+  /** Until the next time that it flaps: a page can stay open for days. */
+  protected readonly flappingNoticeClosed = linkedSignal({
+    source: () => this.view().status.isFlapping,
+    computation: () => false,
+  });
   /** The cards of somebody's care are elements also without any content, and would keep a gap open. */
   protected readonly isEmpty = computed(() => {
     const { care, hostCare, status } = this.view();
