@@ -33,6 +33,7 @@ import {
   rootContainer,
   sharedAfterMove,
   withoutOwnContainer,
+  withSharing,
 } from './host-record';
 import { pageAfterSave, SavedHost, saveReport } from './save-report';
 import { originOf, storedOrigin } from './host-template';
@@ -149,7 +150,10 @@ export class HostFormComponent {
   );
   private readonly elementOptions = this.object.offerFrom(
     Object.values(containerChoices),
-    () => this.hosts.loadElements(this.post().container_id, this.id(), this.variant ? 1 : undefined),
+    () =>
+      this.hosts
+        .loadElements(this.post().container_id, this.id(), this.variant ? 1 : undefined)
+        .pipe(map((answer) => withSharing(answer, this.sharedUnasked()))),
     () => {
       const former = this.answer()?.host.Host.container_id;
       if (former) this.form.change({ hosts_to_containers_sharing: sharedAfterMove(this.post(), former) });
@@ -197,6 +201,15 @@ export class HostFormComponent {
   /** Another satellite may reach other parents; those chosen stay. */
   protected onSatelliteChange(): void {
     this.parenthosts.search('');
+  }
+
+  /** Who can see the host today still can, though its user may not see these containers. */
+  private sharedUnasked(): number[] {
+    const stored = this.answer()?.host.Host;
+    if (!stored) return [];
+    const { container_id } = this.post();
+    const { _ids } = sharedAfterMove({ ...stored, container_id }, stored.container_id);
+    return _ids.filter((id) => id !== container_id);
   }
 
   private start(aside: unknown): void {

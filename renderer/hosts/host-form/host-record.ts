@@ -1,4 +1,5 @@
-import { ObjectTypesEnum } from '../../shared/records';
+import { withOwn } from '../../shared/controls/options/entries';
+import { ObjectTypesEnum, valuesOf } from '../../shared/records';
 import type { IdList, Inheritance, PlaceChoices } from '../../monitoring/object-form';
 import type { HostRecord } from '../hosts.records';
 
@@ -131,3 +132,12 @@ export function sharedAfterMove(host: HostRecord, formerContainer: number): IdLi
   const isLeftBehind = ![host.container_id, rootContainer, 0, ..._ids].map(Number).includes(Number(formerContainer));
   return { _ids: isLeftBehind ? [..._ids, formerContainer] : _ids };
 }
+
+/** An answer with the containers to share a host with, to which those come that it is shared with: nobody drops these unasked. */
+export const withSharing = <Answer extends { readonly sharingContainers?: readonly object[] }>(
+  answer: Answer,
+  shared: readonly number[],
+): Answer =>
+  answer.sharingContainers
+    ? { ...answer, sharingContainers: withOwn(valuesOf(answer.sharingContainers), shared) }
+    : answer;

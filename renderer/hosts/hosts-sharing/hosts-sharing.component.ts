@@ -5,7 +5,7 @@ import { ObjectUuidComponent } from '../../shared/clipboard';
 import { SelectComponent } from '../../shared/controls';
 import { FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { marker } from '../../shared/translation/marker';
-import { withoutOwnContainer } from '../host-form/host-record';
+import { withoutOwnContainer, withSharing } from '../host-form/host-record';
 import type { Option } from '../../shared/records';
 import type { SharedHost } from '../hosts.records';
 import { HostsService } from '../hosts.service';
@@ -27,10 +27,11 @@ export class HostsSharingComponent {
     }),
     load: () =>
       this.hosts.getSharing(this.id()).pipe(
-        map(({ host, primaryContainerPathSelect, sharingContainers }) => {
-          this.primaryContainerPathSelect.set(primaryContainerPathSelect);
-          this.sharingContainers.set(sharingContainers);
-          return { ...host, Host: withoutOwnContainer(host.Host) };
+        map((answer) => {
+          const host = withoutOwnContainer(answer.host.Host);
+          this.primaryContainerPathSelect.set(answer.primaryContainerPathSelect);
+          this.sharingContainers.set(withSharing(answer, host.hosts_to_containers_sharing._ids).sharingContainers);
+          return { ...answer.host, Host: host };
         }),
       ),
     save: (host) => this.hosts.updateSharing(host),
