@@ -43,11 +43,9 @@ import type { ObjectView } from './object-view';
 })
 export class ObjectNoticesComponent {
   readonly view = input.required<ObjectView>();
+  private readonly isFlapping = computed(() => this.view().status.isFlapping);
   /** Until the next time that it flaps: a page can stay open for days. */
-  protected readonly flappingNoticeClosed = linkedSignal({
-    source: () => this.view().status.isFlapping,
-    computation: () => false,
-  });
+  protected readonly flappingNoticeClosed = linkedSignal({ source: this.isFlapping, computation: () => false });
   /** The cards of somebody's care are elements also without any content, and would keep a gap open. */
   protected readonly isEmpty = computed(() => {
     const { care, hostCare, status } = this.view();
