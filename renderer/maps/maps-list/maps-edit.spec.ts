@@ -64,3 +64,23 @@ it('leaves a rotation the order of its maps when another one comes to them', asy
     Rotation: { Map: [3, 1, 2] },
   });
 });
+
+it('saves no maps of the containers that a rotation has just left', async () => {
+  const screen = await openScreen(RotationsEditComponent, { inputs: { id: '5' } });
+  const rotation = { name: 'Wall', interval: 90, containers: [{ id: 1 }], maps: [{ id: 3 }, { id: 1 }] };
+  await screen.answer('/map_module/rotations/edit/5.json', { ...rights, rotation });
+  await screen.answer('/map_module/rotations/loadContainers.json', {
+    containers: [...seen.containers, { key: 2, value: '/root/2' }],
+  });
+  const maps = [1, 3].map((key) => ({ key, value: `Map ${key}` }));
+  await screen.answer('/map_module/rotations/loadMaps.json', { maps });
+  screen.component['form'].fields.container_id().value.set([2]);
+  await screen.settle();
+  await screen.click('Update map rotation');
+  await new Promise((done) => setTimeout(done, 500));
+  await screen.settle();
+  await screen.answer('/map_module/rotations/loadMaps.json', { maps: maps.slice(0, 1) });
+  expect(await screen.answerSave('/map_module/rotations/edit/5.json', {})).toMatchObject({
+    Rotation: { container_id: [2], Map: [1] },
+  });
+});

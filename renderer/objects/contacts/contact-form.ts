@@ -45,7 +45,11 @@ export class ContactForm {
         started?.();
       },
       aside: () => this.waitingSwitches(),
-      awaits: () => (this.waitingSwitches().length > 0 ? [this.commands] : []),
+      awaits: () => [
+        ...(this.waitingSwitches().length > 0 ? [this.commands] : []),
+        { loading: this.containers.settling },
+        { loading: this.timeperiods.settling },
+      ],
     });
   }
 

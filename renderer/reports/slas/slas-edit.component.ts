@@ -7,7 +7,7 @@ import { TimeperiodDetailsTooltipComponent } from '../../monitoring/hover-detail
 import { TimeperiodsService } from '../../objects/timeperiods/timeperiods.service';
 import { ContainersService } from '../../shared/containers';
 import { optionSource } from '../../shared/controls';
-import { FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
+import { type Awaited, FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
 import { HistoryService } from '../../shared/history';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { NotyService } from '../../shared/toasts';
@@ -54,6 +54,7 @@ export class SlasEditComponent {
     id: this.id,
     fresh: freshSla,
     load: (id) => this.slas.getEdit(id).pipe(map(({ sla }) => toSlaForm(sla))),
+    awaits: (): readonly Awaited[] => [{ loading: this.timeperiods.settling }],
     save: (form) => {
       const record = toSlaRecord(form);
       return record.id ? this.slas.updateSla(record) : this.slas.add(record);

@@ -8,7 +8,7 @@ import { TimeperiodDetailsTooltipComponent } from '../../monitoring/hover-detail
 import { TimeperiodsService } from '../../objects/timeperiods/timeperiods.service';
 import { ContainersService } from '../../shared/containers';
 import { optionSource } from '../../shared/controls';
-import { FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
+import { type Awaited, FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
 import { HistoryService } from '../../shared/history';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { inBackground } from '../../shared/requests';
@@ -78,6 +78,7 @@ export class ResourcegroupsEditComponent {
     loaded: ({ id }) => {
       if (!id) this.takeUsualTimes();
     },
+    awaits: (): readonly Awaited[] => [{ loading: this.timeperiods.settling }],
     save: (group) => (group.id ? this.resourcegroups.edit(group) : this.resourcegroups.createResourcegroup(group)),
     title: marker('Resource group'),
     fallback: list,

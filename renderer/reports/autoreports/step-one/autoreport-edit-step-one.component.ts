@@ -7,7 +7,7 @@ import { UsersService } from '../../../administration/users.service';
 import { TimeperiodsService } from '../../../objects/timeperiods/timeperiods.service';
 import { ContainersService } from '../../../shared/containers';
 import { optionSource } from '../../../shared/controls';
-import { FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { type Awaited, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Translator } from '../../../shared/translation/translator.service';
 import { checkStates, reportIntervals, reportSendIntervals } from '../../report/agreement-choices';
 import { AutoreportCalendarParams, graphUnits } from '../autoreports.rules';
@@ -36,6 +36,7 @@ export class AutoreportEditStepOneComponent {
     id: this.id,
     fresh: freshSettings,
     load: (id) => this.autoreports.getEditStepOne(id).pipe(map(settingsOf)),
+    awaits: (): readonly Awaited[] => [{ loading: this.timeperiods.settling }, { loading: this.calendars.settling }],
     save: (settings) => {
       const id = this.id();
       const body = toStepOne(settings);
