@@ -81,7 +81,6 @@ export class SlasIndexComponent {
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
   });
-  /** Whether agreements are kept stays in sight; what gives way stands on the page of each. */
   protected readonly columns: Column[] = [
     {
       heading: marker('Name'),

@@ -17,7 +17,12 @@ it.each([
 it('takes no calendar, no availability and a maximum of no outages for what they are', () => {
   const settings = settingsOf({ ...stored, calendar_id: 0, min_availability: 0, max_number_of_outages: 0 });
   expect(settings).toMatchObject({ calendar_id: null, setMinAvailability: false, setMaxNumberOfOutages: true });
-  const sent = toStepOne({ ...settings, setMaxNumberOfOutages: false, min_availability: 99 }).Autoreport;
+  const sent = toStepOne({
+    ...settings,
+    calendar_id: 0,
+    setMaxNumberOfOutages: false,
+    min_availability: 99,
+  }).Autoreport;
   expect(sent).toEqual({ ...stored, max_number_of_outages: null, min_availability: null });
 });
 

@@ -28,6 +28,8 @@ export function toStepOne(settings: ReportSettings): { Autoreport: AutoreportRec
   return {
     Autoreport: {
       ...record,
+      // A select that loses its value has 0
+      calendar_id: record.calendar_id || null,
       report_start_date: toWireDay(record.report_start_date) || null,
       min_availability: setMinAvailability ? record.min_availability : null,
       max_number_of_outages: setMaxNumberOfOutages ? record.max_number_of_outages : null,
