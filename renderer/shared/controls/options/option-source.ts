@@ -88,6 +88,8 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   );
   private text = '';
   readonly searches: boolean;
+  private readonly beginnings = signal(0);
+  readonly begun = this.beginnings.asReadonly();
   private hasBegun = false;
   private readonly hasFailed = signal(false);
   readonly failed = this.hasFailed.asReadonly();
@@ -114,6 +116,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     if (!dependsOn) return;
     effect(() => {
       const decisive = this.decisive();
+      this.forgetText();
       if (decisive) this.load();
       else this.clear();
       this.isAnother.set(Boolean(untracked(this.askedFor)));
@@ -129,6 +132,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     const { dependsOn, beginsAgain } = this.settings;
     if (!this.hasBegun || this.loading() || (dependsOn && !dependsOn())) return;
     beginsAgain?.();
+    this.forgetText();
     this.load();
   }
 
@@ -158,6 +162,12 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     this.startsAnew.set(true);
     // A list that was empty stays the same one: an empty one that is new would drop what is chosen beforehand
     if (this.list().length > 0) this.list.set([]);
+  }
+
+  /** It was typed for other options. */
+  private forgetText(): void {
+    this.text = '';
+    this.beginnings.update((count) => count + 1);
   }
 
   private ask(): void {

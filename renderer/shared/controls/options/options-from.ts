@@ -11,6 +11,8 @@ export interface OptionsFrom {
   /** A select shows these options now: loads them if nobody has. */
   begin(): void;
   load(): void;
+  /** Counts how often they have become others, such as those of another container: what was typed before is forgotten then. */
+  readonly begun?: Signal<number>;
   /** The form around the select begins anew. */
   beginAgain?(): void;
   /** The server searches for what is typed; else the select looks through what it has. */

@@ -11,6 +11,7 @@ import {
   SelectComponent,
   SelectOptgroupComponent,
 } from '..';
+import { FormBeginnings } from '../options/form-beginnings';
 
 const entries = (...keys: unknown[]): { key: unknown; value: string }[] =>
   keys.map((key) => ({ key, value: `Name ${key}` }));
@@ -197,6 +198,55 @@ describe('selects', () => {
     host.answer.complete();
     await fixture.whenStable();
     expect([panel(), placeholder()]).toEqual(['No entries match the selection', 'Please choose']);
+  });
+
+  it('forgets what was searched for once another container decides on the options, or the form begins anew', async () => {
+    const begun = signal(0);
+    const asked: unknown[] = [];
+    @Component({
+      imports: [SelectComponent],
+      template: `
+        <vtx-select [options]="hosts" [debounceTime]="5" />
+        <vtx-select [options]="names" [debounceTime]="5" />
+      `,
+      providers: [{ provide: FormBeginnings, useValue: { begun } }],
+    })
+    class SearchingHost {
+      readonly container = signal(1);
+      readonly hosts = optionSource({
+        dependsOn: () => this.container(),
+        load: ({ search }) => {
+          asked.push([this.container(), search]);
+          return of(entries(1, 2));
+        },
+        selected: () => 0,
+      });
+      readonly names = entries(3, 4);
+    }
+    const { host, press, type, fixture } = await show(SearchingHost);
+    const search = async (position: number, text: string): Promise<void> => {
+      type(position, text);
+      await rest(20);
+      await press(position, 'Escape');
+    };
+    const offered = async (position: number): Promise<number> => {
+      await press(position, 'Enter');
+      const options = document.querySelectorAll('.ng-option:not(.ng-option-disabled)').length;
+      await press(position, 'Escape');
+      return options;
+    };
+    await search(0, 'Name 1');
+    host.container.set(2);
+    await fixture.whenStable();
+    expect(await offered(0)).toBe(2);
+    await search(0, 'Name 1');
+    expect(asked).toEqual([1, 2].flatMap((container) => ['', 'Name 1'].map((text) => [container, text])));
+
+    await search(1, 'Name 3');
+    expect(await offered(1)).toBe(1);
+    begun.set(1);
+    await fixture.whenStable();
+    expect([await offered(0), await offered(1)]).toEqual([2, 2]);
   });
 
   it('serves signal forms and disables with them', async () => {
