@@ -62,11 +62,9 @@ it('a new group has those of the chosen hosts that its container offers, whichev
     },
     happenings: [
       ...answers<Desk>(),
-      happening('picks container', constantFrom(1, 2, 5, 6), async (desk, parent_id) => {
-        // Nobody is as quick as to see an answer and pick in the same moment
-        await rest(desk);
-        desk.group['form'].change({ container: { name: '', parent_id } });
-      }),
+      happening('picks container', constantFrom(1, 2, 5, 6), ({ group }, parent_id) =>
+        group['form'].change({ container: { name: '', parent_id } }),
+      ),
       happening('searches', constantFrom('', 'x'), (desk, text) => optionsOf(desk).search(text)),
       happening('time passes', constant(''), rest),
     ],
