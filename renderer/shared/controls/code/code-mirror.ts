@@ -1,8 +1,14 @@
-import { autocompletion, closeBrackets, closeBracketsKeymap, completionKeymap } from '@codemirror/autocomplete';
+import {
+  autocompletion,
+  closeBrackets,
+  closeBracketsKeymap,
+  closeCompletion,
+  completionKeymap,
+} from '@codemirror/autocomplete';
 import type { CompletionContext, CompletionResult } from '@codemirror/autocomplete';
 import { defaultKeymap, history, historyKeymap } from '@codemirror/commands';
 import { Compartment, EditorState, Extension, RangeSetBuilder, StateField, Text } from '@codemirror/state';
-import { Decoration, DecorationSet, EditorView, keymap } from '@codemirror/view';
+import { Decoration, DecorationSet, EditorView, keymap, type KeyBinding } from '@codemirror/view';
 import type { CodeCompletion, CodeMark } from './code-marks';
 
 /** Colours from the page's tokens, so that the theme of the page is the editor's. */
@@ -27,6 +33,15 @@ const look = EditorView.theme({
   },
   '.cm-completionDetail': { color: 'var(--vtx-ink-muted)', fontStyle: 'normal', marginInlineStart: '1rem' },
 });
+
+/** The Tab key leaves the field, as in every other: suggestions that are open must not catch it. */
+const leaving: KeyBinding = {
+  key: 'Tab',
+  run: (view) => {
+    closeCompletion(view);
+    return false;
+  },
+};
 
 function marking(marksIn: (text: string) => readonly CodeMark[]): Extension {
   const decorate = (document: Text): DecorationSet => {
@@ -121,8 +136,7 @@ export class CodeMirrorEditor {
         EditorView.lineWrapping,
         EditorView.contentAttributes.of({ 'aria-label': label, spellcheck: 'false' }),
         EditorView.editable.of(isEditable),
-        // The Tab key leaves the field, as in every other
-        keymap.of([...closeBracketsKeymap, ...completionKeymap, ...defaultKeymap, ...historyKeymap]),
+        keymap.of([leaving, ...closeBracketsKeymap, ...completionKeymap, ...defaultKeymap, ...historyKeymap]),
         EditorView.updateListener.of((update) => {
           if (update.docChanged) typed(update.state.doc.toString());
           if (update.focusChanged && !update.view.hasFocus) left();
