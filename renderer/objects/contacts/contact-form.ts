@@ -16,8 +16,15 @@ export interface ContactFormOptions {
   id?: () => string | undefined;
   /** What follows a save in place of the way back. */
   saved?: () => void;
-  /** The form begins, also again after "Create another". */
-  started?: () => void;
+  /** The form begins, also again after "Create another". `aside` comes with entries of an earlier visit. */
+  started?: (aside: unknown) => void;
+  /** What the screen needs besides the record when somebody comes back to it. */
+  aside?: () => unknown;
+}
+
+interface Left {
+  switches: readonly PushKind[];
+  screen: unknown;
 }
 
 /** A contact's record with all that its fields choose from. Make it in a screen's field initialiser. */
@@ -25,7 +32,7 @@ export class ContactForm {
   private readonly service = inject(ContactsService);
   readonly state: FormState<ContactRecord, { id: number }>;
 
-  constructor({ id, saved, started }: ContactFormOptions = {}) {
+  constructor({ id, saved, started, aside }: ContactFormOptions = {}) {
     this.state = new FormState<ContactRecord, { id: number }>({
       id,
       fresh: freshContact,
@@ -40,11 +47,12 @@ export class ContactForm {
       fallback: '/contacts/index',
       saved,
       loaded: (_, __, left) => {
+        const { switches, screen } = (left as Left | undefined) ?? { switches: [], screen: undefined };
         this.waitingSwitches.set([]);
-        for (const kind of (left as readonly PushKind[] | undefined) ?? []) this.followPush(kind);
-        started?.();
+        for (const kind of switches) this.followPush(kind);
+        started?.(screen);
       },
-      aside: () => this.waitingSwitches(),
+      aside: (): Left => ({ switches: this.waitingSwitches(), screen: aside?.() }),
       awaits: () => [
         ...(this.waitingSwitches().length > 0 ? [this.commands] : []),
         { loading: this.containers.settling },

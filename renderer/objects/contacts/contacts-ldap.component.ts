@@ -28,10 +28,6 @@ export class ContactsLdapComponent {
   private readonly contacts = inject(ContactsService);
   private readonly router = inject(Router);
   protected readonly account = signal<string | null>(null);
-  protected readonly contact = new ContactForm({
-    saved: () => void this.router.navigateByUrl('/contacts/index'),
-    started: () => this.account.set(null),
-  });
   private found: readonly LdapUser[] = [];
   protected readonly ldapUsers = optionSource({
     load: ({ search }) =>
@@ -43,6 +39,16 @@ export class ContactsLdapComponent {
       ),
     selected: () => this.account(),
     waitsForText: true,
+  });
+  protected readonly contact = new ContactForm({
+    saved: () => void this.router.navigateByUrl('/contacts/index'),
+    // What was entered is only in sight below an account
+    aside: () => this.account(),
+    started: (aside) => {
+      const account = typeof aside === 'string' ? aside : null;
+      this.account.set(account);
+      if (account) this.ldapUsers.search(account);
+    },
   });
   protected readonly configuration = new Loaded({ load: () => this.contacts.ldapConfiguration() });
 
