@@ -2,15 +2,18 @@ import { type Box, riseAbove } from './rise';
 
 const controls = ':is(button, input, select, textarea, .btn)';
 const feet = 'footer, .foot';
-/** What one presses next, as a rule: what ends the work at hand, or what was pressed last and has been refused. */
-const likely = `${feet}, .btn-primary, ${controls}:focus`;
+/** Open lists and menus. */
+const choices = '[role=listbox], [role=menu]';
+/** What one presses next, as a rule: what has just been opened, ends the work at hand, or was pressed last and has been refused. */
+const likely = `${feet}, ${choices}, .btn-primary, ${controls}:focus`;
 
 /** What the pointer would meet here if there were no toasts. */
 const below = (x: number, y: number): Element | undefined =>
   document.elementsFromPoint(x, y).find((element) => !element.closest('vtx-toasts'));
 
 /** Somebody who points there may want to press what the toast lies on. */
-export const isOnControl = ({ clientX, clientY }: MouseEvent): boolean => !!below(clientX, clientY)?.closest(controls);
+export const isOnControl = ({ clientX, clientY }: MouseEvent): boolean =>
+  !!below(clientX, clientY)?.closest(`${controls}, ${choices}, a[href], label`);
 
 /**
  * How far the stack has to rise, from its place at the bottom, to lie on nothing that can be pressed. In a long list, whose
@@ -25,5 +28,9 @@ export function riseAboveControls(stack: Box): number {
       const isInReach = element.contains(below((box.left + box.right) / 2, (box.top + box.bottom) / 2) ?? null);
       return isInReach ? [box] : [];
     });
-  return riseAbove(boxesOf(`${feet}, ${controls}`), stack, innerHeight / 2) ?? riseAbove(boxesOf(likely), stack) ?? 0;
+  return (
+    riseAbove(boxesOf(`${feet}, ${choices}, ${controls}`), stack, innerHeight / 2) ??
+    riseAbove(boxesOf(likely), stack) ??
+    0
+  );
 }
