@@ -60,8 +60,9 @@ export function eventOptions(
       transitionDuration: 0,
       textStyle: { fontSize: 12 },
       extraCssText: 'inline-size: 280px; white-space: normal;',
-      formatter: ({ data, seriesIndex }: { data: { point: StatusEventPoint }; seriesIndex: number }) =>
-        eventTooltip(kind, kind.states[seriesIndex]!, data.point, timeOf(data.point), translate),
+      // New numbers can have taken away the bubble below a resting pointer
+      formatter: ({ data, seriesIndex }: { data?: { point: StatusEventPoint }; seriesIndex: number }) =>
+        data ? eventTooltip(kind, kind.states[seriesIndex]!, data.point, timeOf(data.point), translate) : '',
     },
     axisPointer: {
       show: true,
