@@ -8,6 +8,8 @@ export interface WidgetTest {
   /** Waits for what is under way, then gives the text that is shown, in one line. */
   text(): Promise<string>;
   settle(): Promise<void>;
+  /** The page has loaded the whole tab again. */
+  reloadTab(): Promise<void>;
 }
 
 export const testWidget: Widget = {
@@ -35,6 +37,10 @@ export function openWidget(type: Type<BaseWidgetComponent>, isReadonly = false):
     element,
     card: TestBed.inject(WidgetCard),
     settle,
+    reloadTab: async () => {
+      fixture.componentRef.setInput('widgetInput', { ...testWidget });
+      await settle();
+    },
     text: async () => {
       await settle();
       return (element.textContent ?? '').replace(/\s+/g, ' ').trim();

@@ -118,6 +118,17 @@ it.each([
   expect(await text()).toContain(expected);
 });
 
+it('asks for what is drawn inside of a card again when its tab is loaded again', async () => {
+  const { expectRequest } = setUpPage({ providers: [WidgetCard] });
+  const { reloadTab, settle } = openWidget(StatuspagegroupWidgetComponent);
+  for (const visit of [settle, reloadTab]) {
+    await visit();
+    expectRequest('/statuspagegroups/statuspagegroupWidget.json').flush({ config: { statuspagegroup_id: 1 } });
+    await settle();
+    expectRequest('/statuspagegroups/view/1.json').flush({}, { status: 500, statusText: 'Away' });
+  }
+});
+
 it('keeps the refresh period that was chosen on another user’s tab, also after a command', async () => {
   const { expectRequest, http } = setUpPage({ providers: [WidgetCard] });
   const { element, settle, text } = openWidget(StatuspagegroupWidgetComponent, true);

@@ -59,7 +59,7 @@ export class MapWidgetService extends WidgetSettingsService<{ config: MapWidgetC
 })
 export class MapWidgetComponent extends BaseWidgetComponent {
   private readonly service = inject(MapWidgetService);
-  protected readonly map = new WidgetState(this, { settings: this.service, refresh: never });
+  protected readonly map = new WidgetState(this, { settings: this.service, refresh: never, loadsInside: true });
   protected readonly maps = optionSource({
     load: ({ parameters }) => this.service.loadMapsByString(parameters),
     searchKey: 'filter[Maps.name]',

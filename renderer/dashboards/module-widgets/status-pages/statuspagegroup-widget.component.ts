@@ -73,6 +73,7 @@ export class StatuspagegroupWidgetComponent extends BaseWidgetComponent {
     settings: this.service,
     load: (config) => of(config),
     refresh: never,
+    loadsInside: true,
   });
   /** Of the stored settings, not of what is being chosen. */
   protected readonly shownId = computed(() => Number(this.group.content.value()?.statuspagegroup_id ?? 0));

@@ -20,7 +20,7 @@ export class WebsiteWidgetService extends WidgetSettingsService<Partial<WebsiteC
 }
 
 /** Any shared tab can carry an address: only web pages are shown, and they can't leave their frame. */
-const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url) && URL.canParse(url);
+const isWebPage = (url = ''): boolean => /^\s*https?:\/\//i.test(url) && URL.canParse(url);
 
 @Component({
   selector: 'vtx-website-widget',
@@ -59,7 +59,11 @@ const isWebPage = (url = ''): boolean => /^https?:\/\//i.test(url) && URL.canPar
   styles: 'vtx-iframe { display: block; block-size: 100% }',
 })
 export class WebsiteWidgetComponent extends BaseWidgetComponent {
-  protected readonly website = new WidgetState(this, { settings: inject(WebsiteWidgetService), refresh: never });
+  protected readonly website = new WidgetState(this, {
+    settings: inject(WebsiteWidgetService),
+    refresh: never,
+    loadsInside: true,
+  });
   protected readonly isWebPage = isWebPage;
   protected readonly refusal = marker('Only addresses that begin with http:// or https:// are shown.');
 }
