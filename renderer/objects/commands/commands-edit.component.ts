@@ -55,7 +55,7 @@ export class CommandsEditComponent {
   protected readonly mismatch = signal<ArgumentMismatch | undefined>(undefined);
   protected readonly defaultMacros = signal<readonly DefaultMacroCategory[]>([]);
   private readonly userMacros = new Loaded({ load: () => this.macrosService.getIndex() });
-  private readonly newDefaults = new Loaded({
+  protected readonly newDefaults = new Loaded({
     load: () => this.commands.getAdd(),
     taken: (macros) => this.defaultMacros.set(macros),
   });

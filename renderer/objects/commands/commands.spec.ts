@@ -1,4 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { openScreen } from '../../testing/screen';
+import { CommandsEditComponent } from './commands-edit.component';
 import type { CommandArgument } from './commands.records';
 import { argumentMismatch, freshCommand, macroMarks, namedArguments, withArgument } from './commands.rules';
 
@@ -44,4 +46,14 @@ it('colours macros by what they are', () => {
     [21, 'highlight-command-argument'],
     [28, 'highlight-custom-macro'],
   ]);
+});
+
+it('says that the default macros could not be loaded, and tries again', async () => {
+  const screen = await openScreen(CommandsEditComponent, { permissions: ['macros.index'] });
+  await screen.answer('/commands/add/.json', {}, 500);
+  await screen.click('Default macros overview');
+  await screen.click('Try again');
+  const macros = [{ macro: '$HOSTNAME$', description: 'Its name' }];
+  await screen.answer('/commands/add/.json', { defaultMacros: [{ category: 'Host macros', macros }] });
+  expect(screen.text('td')).toBe('$HOSTNAME$ Its name');
 });
