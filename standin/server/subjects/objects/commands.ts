@@ -98,6 +98,8 @@ export const commands: Subject = {
     return [lines, macros];
   },
   answers: () => ({
+    // No pages: an overview beside a command line shows them all
+    'macros/index': ({ collections }) => ({ all_macros: collections.get<Macro>('macros').items }),
     // those that are free, and the one that is being edited
     'macros/getAvailableMacroNames': ({ collections, query }) => {
       const own = query.get('include') ?? '';
