@@ -73,3 +73,15 @@ it('offers what the newest container has, and says what it lacks', async () => {
   expect(screen.text()).toContain('No service template groups are defined');
   expect(screen.text()).not.toContain('No service templates are defined!');
 });
+
+it('is saved only with what another container offers, also at once', async () => {
+  const screen = await openScreen(HostdefaultsEditComponent, { inputs: { id: '7' } });
+  await screen.answer('/import_module/host_defaults/edit/7.json', { hostdefault: stored });
+  await screen.answer(elementsOf(2), elements);
+  const { form } = screen.component as unknown as { form: { change(changes: Partial<HostdefaultRecord>): void } };
+  form.change({ container_id: 3 });
+  await screen.click('Update host defaults');
+  await screen.answer(elementsOf(3), { ...elements, hosttemplates: options.slice(1) });
+  const sent = await screen.answerSave('/import_module/host_defaults/edit/7.json', { error: {} }, 400);
+  expect(sent).toMatchObject({ Hostdefault: { container_id: 3, hosttemplate_id: 0 } });
+});

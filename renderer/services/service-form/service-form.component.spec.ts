@@ -101,39 +101,60 @@ it('takes no other host for a service that is just being created: its own form h
   expect(isLocked()).toBe(false);
 });
 
-it('has everything again when it comes back from a host that was picked by mistake', async () => {
-  const screen = await openScreen(ServiceFormComponent, { inputs: { hostId: 2 } });
-  const { object, form } = screen.component;
-  const offer = async (host: number, ...keys: number[]): Promise<void> => {
-    const options = keys.map((key) => ({ key, value: `${key}` }));
-    const lists = { servicetemplates: options, servicegroups: options, checkperiods: options };
-    await screen.answer(`/services/loadElementsByHostId/${host}.json`, { ...elements, ...lists });
+describe('on another host', () => {
+  const openWithTemplate = async () => {
+    const screen = await openScreen(ServiceFormComponent, { inputs: { hostId: 2 } });
+    const form = {
+      screen,
+      record: () => screen.component.form.record(),
+      offer: async (host: number, ...keys: number[]): Promise<void> => {
+        const options = keys.map((key) => ({ key, value: `${key}` }));
+        const lists = { servicetemplates: options, servicegroups: options, checkperiods: options };
+        await screen.answer(`/services/loadElementsByHostId/${host}.json`, { ...elements, ...lists });
+      },
+      bringTemplate: (host: number): Promise<unknown> =>
+        screen.answer(`/services/loadServicetemplate/3/${host}.json`, {
+          contactsAndContactgroups: noContacts,
+          servicetemplate: { Servicetemplate: { name: 'Load', check_period_id: 5 } },
+        }),
+      moveTo: async (host: number): Promise<void> => {
+        screen.component['onHostChange'](host);
+        await screen.settle();
+      },
+    };
+    await form.offer(2, 3, 4, 5);
+    screen.component.object.set('servicetemplate_id', 3);
+    screen.component.object.chooseTemplate();
+    await form.bringTemplate(2);
+    screen.component.object.set('servicegroups', [3, 4]);
+    return form;
   };
-  const bringTemplate = (host: number): Promise<unknown> =>
-    screen.answer(`/services/loadServicetemplate/3/${host}.json`, {
-      contactsAndContactgroups: noContacts,
-      servicetemplate: { Servicetemplate: { name: 'Load', check_period_id: 5 } },
+
+  it('has everything again when it comes back from one that was picked by mistake', async () => {
+    const { screen, record, offer, bringTemplate, moveTo } = await openWithTemplate();
+    screen.component.object.set('description', 'Of the shop');
+    await moveTo(9);
+    await offer(9, 4);
+    expect(record()).toMatchObject({ servicetemplate_id: 0, servicegroups: { _ids: [4] }, check_period_id: 0 });
+    await moveTo(2);
+    await offer(2, 3, 4, 5);
+    await bringTemplate(2);
+    expect(record()).toMatchObject({
+      servicetemplate_id: 3,
+      servicegroups: { _ids: [3, 4] },
+      check_period_id: 5,
+      description: 'Of the shop',
     });
-  const moveTo = async (host: number): Promise<void> => {
-    screen.component['onHostChange'](host);
-    await screen.settle();
-  };
-  await offer(2, 3, 4, 5);
-  object.set('servicetemplate_id', 3);
-  object.chooseTemplate();
-  await bringTemplate(2);
-  object.set('servicegroups', [3, 4]);
-  object.set('description', 'Of the shop');
-  await moveTo(9);
-  await offer(9, 4);
-  expect(form.record()).toMatchObject({ servicetemplate_id: 0, servicegroups: { _ids: [4] }, check_period_id: 0 });
-  await moveTo(2);
-  await offer(2, 3, 4, 5);
-  await bringTemplate(2);
-  expect(form.record()).toMatchObject({
-    servicetemplate_id: 3,
-    servicegroups: { _ids: [3, 4] },
-    check_period_id: 5,
-    description: 'Of the shop',
+  });
+
+  it('is saved only with what that one offers, also at once', async () => {
+    const { screen, offer, bringTemplate, moveTo } = await openWithTemplate();
+    await moveTo(9);
+    await screen.click('Save service');
+    await bringTemplate(9);
+    await offer(9, 4);
+    expect(await screen.answer('/services/add.json', { error: {} }, 400)).toMatchObject({
+      Service: { host_id: 9, servicetemplate_id: 0, servicegroups: { _ids: [4] }, check_period_id: 0 },
+    });
   });
 });

@@ -4,6 +4,7 @@ import { type ListOrRecord, valuesOf } from '../../records';
 import { angular, inBackground, NewestRequest, QueryParameters } from '../../requests';
 import { marker } from '../../translation/marker';
 import type { OptionsFrom } from './options-from';
+import { hasStrangers, Sorting } from './sorting';
 import { lacksContainer } from './lacking';
 import {
   Chosen,
@@ -56,8 +57,6 @@ export interface OptionSourceSettings<Option extends Entry> {
   keyType?: KeyType;
 }
 
-const sortingTime = 1000;
-
 /**
  * The options of one select, loaded from the server. A select drops what is no option any more; this keeps it from
  * dropping what the user has chosen only because a search didn't find it, an older answer came late, one failed, or the
@@ -71,20 +70,16 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   /** Decides on the options, and for what they were asked for last. */
   private readonly decisive: Signal<unknown>;
   private readonly askedFor = signal<unknown>(undefined);
-  /** The options are there, and the select drops what is none any more. One that isn't shown drops nothing. */
-  private readonly isSorting = signal(false);
-  private readonly hasStrangers = computed(() => {
-    const offered = new Set(optionsIn(this.options()).map((option) => String(keyOf(option, this.valueField()))));
-    return keysOf(this.settings.selected()).some((key) => !offered.has(String(key)));
-  });
+  private readonly sorting = new Sorting(() =>
+    hasStrangers(this.options(), this.settings.selected(), this.settings.optionValue),
+  );
   /** Another container than before, say. */
   private readonly isAnother = signal(false);
   /** For a form's `awaits`: what is chosen can still be of the former container, and go. */
   readonly settling = computed(
     () =>
       (Boolean(this.askedFor()) && this.decisive() !== this.askedFor()) ||
-      (this.isAnother() &&
-        ((this.startsAnew() && this.request.loading()) || (this.isSorting() && this.hasStrangers()))),
+      (this.isAnother() && ((this.startsAnew() && this.request.loading()) || this.sorting.lasts())),
   );
   private text = '';
   readonly searches: boolean;
@@ -183,10 +178,6 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     });
   }
 
-  private valueField(): string {
-    return this.settings.optionValue ?? valueFieldOf(this.options());
-  }
-
   private take(answer: readonly Option[], text: string): void {
     const field = this.settings.optionValue ?? valueFieldOf([...answer, ...this.list()]);
     const selected = keysOf(this.settings.selected());
@@ -197,10 +188,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
       this.found = { text, options: new Set(found) };
     }
     this.isThere.set(true);
-    if (this.startsAnew()) {
-      this.isSorting.set(true);
-      setTimeout(() => this.isSorting.set(false), sortingTime);
-    }
+    if (this.startsAnew()) this.sorting.begin();
     this.list.set((this.startsAnew() ? options : withChosen(options, this.list(), field, selected)) as Option[]);
     this.startsAnew.set(false);
   }
