@@ -149,6 +149,8 @@ describe('the host form', () => {
       const names = ['hosttemplates', 'hostgroups', 'checkperiods', 'contacts', 'sharingContainers'];
       const lists = Object.fromEntries(names.map((name) => [name, options]));
       expectRequest(`/hosts/loadElementsByContainerId/${container}/7.json`).flush(lists);
+      // The selects have the lists first, and drop what is none any more a moment later
+      await fixture.whenStable();
       await new Promise((done) => setTimeout(done, 20));
       await fixture.whenStable();
     };
