@@ -14,6 +14,7 @@ import { placeOf, takeOver } from './layout';
 import { UnsavedChanges } from './unsaved-changes';
 
 const tab = { id: 3, name: 'Wall', locked: false, isOwner: true, shared: false, pinned: false };
+const emptyTab = { ...tab, id: 4, name: 'Empty' };
 
 /** A tab with its cards, whoever arranges them, here and elsewhere, and its slow server. */
 class Wall {
@@ -82,7 +83,7 @@ class Wall {
 
   add(): void {
     this.dashboards.addWidgetToTab(tab.id, 1).subscribe((result) => {
-      if (result.success) this.state.add(result.data.widget.Widget);
+      if (result.success && this.state.currentTabId() === tab.id) this.state.add(result.data.widget.Widget);
     });
   }
 
@@ -104,6 +105,8 @@ class Wall {
       await vi.advanceTimersByTimeAsync(round % 5 === 4 ? 60_000 : 0);
     }
     expect(this.isQuiet).toBe(true);
+    this.state.open(tab.id);
+    this.server.answerAll();
     expect(this.cards.filter(({ id }) => this.removed.has(id!))).toEqual([]);
     for (const { id, color, title } of this.cards) {
       const last = this.last.get(id!)!;
@@ -144,8 +147,8 @@ class Wall {
 
   private answerTo({ url, method, body }: HttpRequest<unknown>): object | number {
     if (method === 'GET') {
-      const index = { tabs: [tab], tabRotationInterval: 0, widgets: [] };
-      return url.includes('index') ? index : { widgets: { Widget: this.cards.map((card) => ({ ...card })) } };
+      if (url.includes('index')) return { tabs: [tab, emptyTab], tabRotationInterval: 0, widgets: [] };
+      return { widgets: { Widget: url.includes('/4.json') ? [] : this.cards.map((card) => ({ ...card })) } };
     }
     if (url.includes('addWidgetToTab')) return { widget: { Widget: this.store(0) } };
     const named = [body].flat().map((entry) => (entry as { Widget: StoredWidget & { name?: string } }).Widget);
@@ -177,7 +180,7 @@ it('stores what was done last with each card, here or elsewhere, in every order'
         ),
       ),
       happening('add', constant(''), (wall) => wall.add()),
-      happening('refresh', constant(''), ({ state }) => state.open(tab.id)),
+      happening('open', constantFrom(tab.id, emptyTab.id), ({ state }, id) => state.open(id)),
       happening(
         'time passes',
         constantFrom(0, 6000),

@@ -82,6 +82,13 @@ export class UnsavedChanges {
     void this.send(tabId);
   }
 
+  /** For a card of a tab that isn't shown any more. */
+  putTitle(tabId: number, id: string, title: string): void {
+    const { before, widgets = [] } = this.of(tabId) ?? nothing;
+    const renamed = widgets.map((widget) => (widget.id === id ? { ...widget, title } : widget));
+    this.put(tabId, { before, widgets: renamed, removed: [], titles: { [id]: title } });
+  }
+
   /** The tab is gone, or has got other widgets. */
   drop(isStale: (tabId: number) => boolean): void {
     for (const tabId of [...this.waiting.keys()].filter(isStale)) {
