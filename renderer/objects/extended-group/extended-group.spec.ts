@@ -94,3 +94,15 @@ it('brings newest rows with each search for another group, and all that the page
   await screen.answer(options, { servicegroups });
   expect(screen.page.http.match(() => true)).toEqual([]);
 });
+
+it('brings the newest agreements of a group, too, where they are in sight', async () => {
+  const screen = await openScreen(HostgroupsExtendedComponent, {
+    inputs: { id: '7', selectedTab: 'SlaHostsStatus' },
+    modules: ['SLAModule'],
+  });
+  const agreements = '/sla_module/slas/slaHostgroupHostsStatusOverview/7.json';
+  const answer = { slaStatusOverview: [], hostsNotInSla: [], hostsNotAvailable: [], heatmapData: {} };
+  await screen.answer(agreements, answer);
+  await screen.click('Refresh');
+  await screen.answer(agreements, answer);
+});

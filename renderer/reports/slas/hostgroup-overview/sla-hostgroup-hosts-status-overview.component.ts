@@ -87,6 +87,11 @@ export class SlaHostgroupHostsStatusOverviewComponent {
     });
   }
 
+  /** For the "Refresh" of the page around it. */
+  refresh(): void {
+    this.list.refresh();
+  }
+
   private export(): void {
     const query = availabilityQuery(this.list.params());
     this.downloads.save(
