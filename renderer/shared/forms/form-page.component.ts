@@ -78,6 +78,8 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
   readonly fallback = input.required<Route>();
   /** Where "Cancel" leads without a way back, when that is elsewhere. */
   readonly cancelFallback = input<Route>();
+  /** The list that shows whether a save without an answer was done, when that isn't the one at `fallback`. */
+  readonly resultUrl = input<string>();
   /** Unless said otherwise, a form that serves new objects, too, offers it for them. */
   readonly offersAnother = input<boolean>();
   /** Fields that come only with a choice, by the server's names: it asks for them before they are there. */
@@ -100,8 +102,9 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
     const list = this.fallback();
     return typeof list === 'string' ? list : '';
   });
+  protected readonly savedUrl = computed(() => this.resultUrl() ?? this.listUrl());
   protected readonly mayOpenList = computed(
-    () => this.listUrl() !== '' && this.permissions.may(rightToPage(this.listUrl())),
+    () => this.savedUrl() !== '' && this.permissions.may(rightToPage(this.savedUrl())),
   );
   protected readonly variants = computed(() =>
     this.submitVariants().filter(
