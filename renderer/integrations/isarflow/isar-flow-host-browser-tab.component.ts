@@ -97,11 +97,18 @@ export class IsarFlowHostBrowserTabComponent {
     taken: ([first]) => this.choose(first?.id ?? 0),
   });
   /** The newest answer wins, whatever interface it is about. */
-  protected readonly report = new Loaded<IsarFlowInterfaceAnswer>({
-    load: () => this.service.loadInterfaceInformation(this.interfaceId(), this.duration()),
+  protected readonly report = new Loaded<IsarFlowInterfaceAnswer & { duration: number }>({
+    load: () => {
+      const duration = this.duration();
+      return this.service
+        .loadInterfaceInformation(this.interfaceId(), duration)
+        .pipe(map((answer) => ({ ...answer, duration })));
+    },
   });
   protected readonly url = computed(() => {
-    const address = this.report.value()?.urls[this.selected()] ?? '';
+    const report = this.report.value();
+    // After a failure the former report must not stand below another range of time
+    const address = report?.duration === this.duration() ? (report.urls[this.selected()] ?? '') : '';
     return /^https?:\/\//i.test(address) && URL.canParse(address) ? address : '';
   });
 
