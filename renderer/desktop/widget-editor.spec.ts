@@ -62,9 +62,9 @@ describe('the widget editor', () => {
     const { type, save, stored, url, screen, harness } = await setUp('/widgets/add');
     await type('#widgetName', 'Data centre');
     await type('#serviceName', 'ping');
-    screen
-      .querySelector('.tiles button:nth-child(4)')!
-      .dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft' }));
+    // A key that is held comes again before the page shows the first move
+    const tile = screen.querySelector('.tiles button:nth-child(4)')!;
+    for (let presses = 0; presses < 2; presses++) tile.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft' }));
     [...screen.querySelectorAll<HTMLElement>('label')].find((label) => label.textContent.trim() === 'WARNING')!.click();
     await harness.fixture.whenStable();
 
@@ -76,7 +76,7 @@ describe('the widget editor', () => {
       widgetFilter: { serviceName: 'ping', allWarningServices: false, allDownHosts: true },
     });
     const order = widget!.widgetFilterSortItems.map(({ name }) => name);
-    expect(order).toEqual(['WARNING', 'CRITICAL', 'DOWN', 'UNKNOWN', 'UNREACHABLE']);
+    expect(order).toEqual(['WARNING', 'DOWN', 'CRITICAL', 'UNKNOWN', 'UNREACHABLE']);
     await vi.waitFor(() => expect(url()).toBe('/widgets/index'));
   });
 

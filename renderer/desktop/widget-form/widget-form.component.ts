@@ -3,7 +3,7 @@ import { afterNextRender, Component, inject, Injector, input, model } from '@ang
 import { FormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
-import type { CustomWidget, WidgetFilter } from '../../../src/bridge/records';
+import type { CustomWidget, WidgetFilter, WidgetTile } from '../../../src/bridge/records';
 import { RegexHelperTooltipComponent } from '../../shared/clipboard';
 import { HumanTimeComponent, TagsComponent } from '../../shared/controls';
 import { FieldComponent } from '../../shared/forms';
@@ -50,8 +50,12 @@ export class WidgetFormComponent {
     this.moveTile(previousIndex, currentIndex);
   }
 
-  protected moveByKey(from: number, to: number, { target }: Event): void {
-    if (to < 0 || to >= this.widget().widgetFilterSortItems.length) return;
+  /** By the tile and not by its place on the page: a key that is held can come again before that shows the last move. */
+  protected moveByKey(tile: WidgetTile, places: number, { target }: Event): void {
+    const tiles = this.widget().widgetFilterSortItems;
+    const from = tiles.indexOf(tile);
+    const to = from + places;
+    if (to < 0 || to >= tiles.length) return;
     this.moveTile(from, to);
     // An element that moves within the page loses the focus
     afterNextRender(() => (target as HTMLElement).focus(), { injector: this.injector });
