@@ -19,6 +19,7 @@ export class DesktopBridgeService {
   private readonly noty = inject(NotyService);
   private readonly translation = inject(TranslocoService);
   private readonly unstored = signal<readonly string[]>([]);
+  private writes = 0;
   /** The keys of status widgets that may be gone at the next start. */
   readonly unstoredWidgets = this.unstored.asReadonly();
 
@@ -38,13 +39,27 @@ export class DesktopBridgeService {
     return this.desktopApi.getCredentials(extension);
   }
 
+  /** The tray's menu changes the profile without this page. */
+  async readSettingsAgain(): Promise<void> {
+    const writes = this.writes;
+    const profile = await this.desktopApi.getSettings();
+    // It may have been read before what the page has written meanwhile
+    if (writes !== this.writes) return this.readSettingsAgain();
+    if (JSON.stringify(profile) !== JSON.stringify(this.settings.value)) this.settings.next(profile);
+  }
+
   /**
    * Writes the credentials alone: the tray may have changed another key since the profile was read. The host applies the
    * settings also when it can't store them.
    */
-  async setCredentials(path: string, apikey: string, remember: boolean): Promise<boolean> {
-    const credentials: Credentials = { path, apikey, remember };
-    const profile: ProfileSettings = { ...(await this.desktopApi.getSettings()), credentials };
+  async setCredentials(path: string, apikey: string, remember: boolean | 'as stored'): Promise<boolean> {
+    const stored = await this.desktopApi.getSettings();
+    const credentials: Credentials = {
+      path,
+      apikey,
+      remember: remember === 'as stored' ? stored.credentials?.remember === true : remember,
+    };
+    const profile: ProfileSettings = { ...stored, credentials };
     this.settings.next(profile);
     if (profile.customWidgets) this.widgets.next(profile.customWidgets);
     const isStored = await this.store(this.desktopApi.setStore(JSON.stringify({ credentials })));
@@ -92,6 +107,7 @@ export class DesktopBridgeService {
 
   /** Each write takes along what could not be written before. */
   private async store(written: Promise<true>): Promise<boolean> {
+    this.writes++;
     try {
       await written;
       this.unstored.set([]);

@@ -64,7 +64,12 @@ export class AuthService {
   }
 
   /** The server and key in use stay until this has succeeded. */
-  login(serverURL: string, key: string, remember: boolean, options: LoginOptions = {}): Observable<LoginResult> {
+  login(
+    serverURL: string,
+    key: string,
+    remember: boolean | 'as stored',
+    options: LoginOptions = {},
+  ): Observable<LoginResult> {
     const target = { serverURL, authorization: this.apikeyPrefix + key };
     const context = new HttpContext().set(SignInTargetToken, target);
     const manner = options.isAutomatic ? 'background' : 'told in place';
