@@ -64,7 +64,8 @@ describe('the widget editor', () => {
     await type('#serviceName', 'ping');
     // A key that is held comes again before the page shows the first move
     const tile = screen.querySelector('.tiles button:nth-child(4)')!;
-    for (let presses = 0; presses < 2; presses++) tile.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft' }));
+    for (let presses = 0; presses < 2; presses++)
+      tile.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft' }));
     [...screen.querySelectorAll<HTMLElement>('label')].find((label) => label.textContent.trim() === 'WARNING')!.click();
     await harness.fixture.whenStable();
 
