@@ -78,3 +78,23 @@ test('all hosts of a group that are down are acknowledged at once', async ({ sig
   expect(sent).toHaveLength(down);
   expect(sent[0]).toMatchObject({ command: 'submitHoststateAck', comment: 'On it' });
 });
+
+test('a change log shows the whole of a long value, before and after', async ({ signedIn: page, server }) => {
+  const line = '$USER1$/check_http -H $HOSTADDRESS$ '.repeat(12);
+  const change = {
+    time: '01.01.2027 04:00:00',
+    timeAgoInWords: '1 hour ago',
+    action: 'edit',
+    model: 'Command',
+    name: 'check-http',
+    data_unserialized: {
+      Command: { isArray: false, data: { command_line: { old: line, new: `${line}--new` } } },
+    },
+  };
+  await server.switch({ path: '/changelogs/index', status: 200, body: { all_changes: [change] } });
+  await open(page, 'changelogs/index');
+  const value = rows(page).locator('dd');
+  await expect(value).toContainText('--new');
+  const isCut = await value.evaluate((element) => element.scrollWidth > element.clientWidth);
+  expect(isCut).toBe(false);
+});
