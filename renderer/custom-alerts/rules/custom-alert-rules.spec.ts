@@ -27,19 +27,28 @@ it('stacks the states of a day although one of them has no count, and says only 
   expect(hoveredDay(hovered).textContent).toBe('10.03.2026 New: 2');
 });
 
-it('asks one question for the shown tab, with the filter of both', async () => {
+it('asks one question for the shown tab, with the filter of both, and names the days that the bars are of', async () => {
   const history = '/customalert_module/customalert_rules/history.json';
   const distribution = '/customalert_module/customalert_rules/statusDistribution.json';
   const screen = await openScreen(CustomalertRulesHistoryOverviewComponent, {
     permissions: ['customalertmodule.customalertrules.index'],
     answers: { [history]: { customalertStatehistory: [] } },
   });
-  screen.component['list'].setFilter({ 'filter[Hosts.name]': 'db' });
+  const list = screen.component['list'];
+  list.onSortChange({ column: 'full_name', direction: 'asc' });
+  list.setFilter({ 'filter[Hosts.name]': 'db', 'filter[from]': '01.03.2026 00:00', 'filter[to]': '09.03.2026 12:00' });
   await screen.click('Daily Alert Status Distribution');
-  screen.page.http.expectNone(({ url }) => url.endsWith(history));
+  screen.page.http.match(({ url }) => url.endsWith(history)).forEach(({ cancelled }) => expect(cancelled).toBe(true));
   const request = screen.page.expectRequest(distribution);
   expect(request.request.params.get('filter[Hosts.name]')).toBe('db');
+  expect(request.request.params.get('sort')).toBe('CustomalertStatehistory.state_time');
   request.flush({ customalertStateOverview: { data: {}, total: {} } });
   await screen.settle();
   expect(screen.element.querySelector('vtx-chart')).not.toBeNull();
+  const days = (): unknown => (screen.component['chart']()?.title as { text: string }).text.match(/\[.*\]/)?.[0];
+  list.setFilter({ 'filter[from]': '08.03.2026 00:00' });
+  list.onFilterChange();
+  screen.page.expectRequest(distribution).flush({}, { status: 500, statusText: '' });
+  await screen.settle();
+  expect(days()).toBe('[01.03.2026 - 09.03.2026]');
 });
