@@ -138,15 +138,11 @@ export function bookmarkOf(parameters: FilterValues): CustomalertFilter {
 /** The first filter, as bookmarks keep it. */
 export const CustomalertListFilter = (now = serverNow()): CustomalertFilter => bookmarkOf(firstAlertFilter(now));
 
-/**
- * The filter that a bookmark's text stands for; an empty text means the first one. The period is always the first one, and
- * containers that are no longer offered are left out. Without the offered ones all stay: the server decides.
- */
-export function bookmarkedFilter(text: string, offered: readonly number[] | undefined, now = serverNow()) {
+/** The filter that a bookmark's text stands for; an empty text means the first one. The period is always the first one. */
+export function bookmarkedFilter(text: string, now = serverNow()) {
   const stored = (text ? JSON.parse(text) : {}) as Partial<CustomalertFilter>;
   const first = firstAlertFilter(now);
   const flags = stored['Customalerts.state'];
-  const containers = [stored['Hosts.container_id'] ?? []].flat().map(Number);
   return {
     ...first,
     recursive: stored.recursive ?? false,
@@ -154,7 +150,7 @@ export function bookmarkedFilter(text: string, offered: readonly number[] | unde
     'filter[Customalerts.state][]': flags
       ? alertStates.filter((state) => flags[state])
       : first['filter[Customalerts.state][]'],
-    'filter[Hosts.container_id][]': containers.filter((id) => !offered || offered.includes(id)),
+    'filter[Hosts.container_id][]': [stored['Hosts.container_id'] ?? []].flat().map(Number),
     'filter[Hosts.name]': stored['Hosts.name'] ?? '',
     'filter[servicename]': stored.servicename ?? '',
   };

@@ -18,7 +18,7 @@ describe('the filter of the custom alerts', () => {
     expect(alertQuery(chosen, nextNight)['filter[to]']).toBe('2026-03-10T06:00');
   });
 
-  it('comes back from a bookmark with containers that are still offered, and with a period of its own time', () => {
+  it('comes back from a bookmark with a period of its own time', () => {
     const filter = {
       ...firstAlertFilter(opened),
       recursive: true,
@@ -29,15 +29,14 @@ describe('the filter of the custom alerts', () => {
     const stored = bookmarkOf(filter);
     expect(stored['Customalerts.state']).toEqual([true, false, false, true]);
     const text = JSON.stringify(stored);
-    expect(bookmarkedFilter(text, [4, 5], nextNight)).toEqual({
+    expect(bookmarkedFilter(text, nextNight)).toEqual({
       ...firstAlertFilter(nextNight),
       recursive: true,
       'filter[Customalerts.state][]': [0, 3],
-      'filter[Hosts.container_id][]': [4],
+      'filter[Hosts.container_id][]': [4, 9],
       'filter[Hosts.name]': 'db',
     });
-    expect(bookmarkedFilter(text, undefined)['filter[Hosts.container_id][]']).toEqual([4, 9]);
-    expect(bookmarkedFilter('', [4], opened)).toEqual(firstAlertFilter(opened));
+    expect(bookmarkedFilter('', opened)).toEqual(firstAlertFilter(opened));
   });
 });
 

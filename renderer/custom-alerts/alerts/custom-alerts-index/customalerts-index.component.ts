@@ -71,7 +71,10 @@ export class CustomalertsIndexComponent {
     rows: ({ customalerts }) => (this.groupViewByHost() ? groupedByHost(customalerts) : customalerts),
     rowId: ({ id }) => id,
     groupOf: ({ service }) => service.host_id,
-    resetFilter: () => this.bookmarks()?.forget(),
+    resetFilter: () => {
+      this.bookmarks()?.forget();
+      this.awaitsContainers.set(false);
+    },
   });
   protected readonly bookmark = computed(() => bookmarkOf(this.list.params()));
   protected readonly states = alertStates.map(alertLook);
@@ -81,8 +84,8 @@ export class CustomalertsIndexComponent {
     load: () => this.alerts.loadContainers(),
     selected: () => this.list.params()['filter[Hosts.container_id][]'] as number[],
   });
-  /** A bookmark that waits for the containers: which of its own are still offered? */
-  private readonly chosenFilter = signal<string | undefined>(undefined);
+  /** The filter is that of a bookmark, and the list waits for the containers: which of its own are still offered? */
+  private readonly awaitsContainers = signal(false);
 
   protected readonly columns = computed((): Column[] => {
     const isGrouped = this.groupViewByHost();
@@ -169,12 +172,10 @@ export class CustomalertsIndexComponent {
 
   constructor() {
     effect(() => {
-      const text = this.chosenFilter();
-      if (text === undefined || this.containers.loading()) return;
+      if (!this.awaitsContainers() || this.containers.loading()) return;
       untracked(() => {
-        this.chosenFilter.set(undefined);
-        const offered = this.containers.failed() ? undefined : this.containers.options().map(({ key }) => Number(key));
-        this.list.setFilter(bookmarkedFilter(text, offered));
+        this.awaitsContainers.set(false);
+        if (!this.containers.failed()) this.keepOffered();
         this.list.onFilterChange();
         // The same address works again, and whoever comes back finds the filter as it was left
         void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
@@ -184,7 +185,16 @@ export class CustomalertsIndexComponent {
 
   protected onSelectedBookmark(text: string): void {
     this.containers.begin();
-    this.chosenFilter.set(text);
+    // At once: what is typed while the containers are on their way changes this filter, not the former one
+    this.list.setFilter(bookmarkedFilter(text));
+    this.awaitsContainers.set(true);
+  }
+
+  private keepOffered(): void {
+    const key = 'filter[Hosts.container_id][]';
+    const offered = this.containers.options().map((option) => Number(option.key));
+    const chosen = this.list.params()[key] as readonly number[];
+    this.list.setFilter({ [key]: chosen.filter((id) => offered.includes(id)) });
   }
 
   private toggleAnnotateModal(row?: CustomalertRow): void {
