@@ -7,6 +7,7 @@ import { optionSource, SelectComponent } from '../../shared/controls';
 import { QueryHandlerCheckerComponent } from '../../monitoring/query-handler-checker.component';
 import { Loaded, LoadedNoticeComponent } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
+import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { HostsBrowserServicesListComponent } from './hosts-browser-services-list.component';
@@ -79,6 +80,10 @@ export class ServicesOfHostComponent implements OnInit {
       ({ permission, edits }) => this.permissions.may(permission) && (!edits || this.host.value()?.allowEdit === true),
     ),
   );
+
+  constructor() {
+    leaveOnRefusal(this.host.failure);
+  }
 
   ngOnInit(): void {
     this.options.load();
