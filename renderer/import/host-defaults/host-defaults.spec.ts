@@ -85,3 +85,21 @@ it('is saved only with what another container offers, also at once', async () =>
   const sent = await screen.answerSave('/import_module/host_defaults/edit/7.json', { error: {} }, 400);
   expect(sent).toMatchObject({ Hostdefault: { container_id: 3, hosttemplate_id: 0 } });
 });
+
+it('has its rules as they were when the user goes back to the former container, also after one was removed', async () => {
+  const screen = await openScreen(HostdefaultsEditComponent, { inputs: { id: '7' } });
+  await screen.answer('/import_module/host_defaults/edit/7.json', { hostdefault: stored });
+  await screen.answer(elementsOf(2), elements);
+  const { form } = screen.component as unknown as { form: { change(changes: Partial<HostdefaultRecord>): void } };
+  form.change({ container_id: 3 });
+  await screen.settle();
+  await screen.answer(elementsOf(3), { ...elements, hosttemplates: [], servicetemplates: options.slice(2) });
+  await screen.click('Remove rule 1');
+  form.change({ container_id: 2 });
+  await screen.settle();
+  await screen.answer(elementsOf(2), elements);
+  await screen.click('Update host defaults');
+  expect(await screen.answerSave('/import_module/host_defaults/edit/7.json', { hostdefaults: { id: 7 } })).toEqual({
+    Hostdefault: { ...stored, hostdefaults_to_servicetemplates: stored.hostdefaults_to_servicetemplates.slice(1) },
+  });
+});

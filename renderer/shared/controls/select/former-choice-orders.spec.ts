@@ -1,0 +1,94 @@
+import { Component, signal, viewChild } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { form, FormField } from '@angular/forms/signals';
+import { constant, constantFrom } from 'fast-check';
+import { expect, it } from 'vitest';
+import { MultiSelectComponent, SelectComponent } from '..';
+import { happening, tryOrders } from '../../../testing/orders';
+import { setUpPage } from '../../../testing/page-testing';
+
+/** What each container offers. */
+const offers: Readonly<Record<string, readonly number[]>> = { north: [1, 2, 3], south: [3, 4], none: [] };
+type Container = 'none' | 'north' | 'south';
+
+interface HostRecord {
+  template: number;
+  groups: number[];
+}
+
+@Component({
+  imports: [FormField, MultiSelectComponent, SelectComponent],
+  template: `
+    <vtx-select [options]="options()" [formField]="fields.template" />
+    <vtx-multi-select [options]="options()" [formField]="fields.groups" />
+  `,
+})
+class HostForm {
+  readonly record = signal<HostRecord>({ template: 1, groups: [1, 2, 3] });
+  readonly fields = form(this.record);
+  readonly options = signal(optionsOf('north'));
+  readonly groups = viewChild.required(MultiSelectComponent);
+}
+
+const optionsOf = (container: Container): { key: number; value: string }[] =>
+  offers[container]!.map((key) => ({ key, value: `Name ${key}` }));
+
+interface Desk {
+  fixture: ComponentFixture<HostForm>;
+  container: Container;
+  /** As it was chosen, wherever that was. */
+  chosen: HostRecord;
+}
+
+const rest = async ({ fixture }: Desk): Promise<void> => {
+  fixture.detectChanges();
+  await new Promise((done) => setTimeout(done));
+  fixture.detectChanges();
+};
+const go = (desk: Desk, container: Container): void => {
+  desk.container = container;
+  desk.fixture.componentInstance.options.set(optionsOf(container));
+};
+/** Such as with "Create another". What the former one has dropped is reported by then. */
+const begin = async (desk: Desk, record: HostRecord): Promise<void> => {
+  await rest(desk);
+  const { componentInstance } = desk.fixture;
+  desk.chosen = record;
+  componentInstance.record.set(record);
+  componentInstance.fields().reset();
+};
+
+it('has the choices of a container again for whoever comes back to it, and nothing of another record', async () => {
+  setUpPage();
+  await tryOrders<Desk>({
+    open: () => {
+      const fixture = TestBed.createComponent(HostForm);
+      fixture.autoDetectChanges();
+      return { fixture, container: 'north', chosen: { template: 1, groups: [1, 2, 3] } };
+    },
+    happenings: [
+      happening('the container is', constantFrom<Container>('north', 'south', 'none'), go),
+      happening('time passes', constant(''), rest),
+      happening(
+        'another record',
+        constantFrom<HostRecord>({ template: 0, groups: [] }, { template: 2, groups: [3] }),
+        begin,
+      ),
+    ],
+    finish: async (desk) => {
+      await rest(desk);
+      go(desk, 'south');
+      await rest(desk);
+      const { record } = desk.fixture.componentInstance;
+      const { template, groups } = desk.chosen;
+      expect(record()).toEqual({
+        template: template === 3 ? 3 : 0,
+        groups: groups.filter((group) => offers['south']!.includes(group)),
+      });
+      go(desk, 'north');
+      await rest(desk);
+      expect(record()).toEqual({ template, groups: groups.filter((group) => offers['north']!.includes(group)) });
+    },
+    clear: ({ fixture }) => fixture.destroy(),
+  });
+});
