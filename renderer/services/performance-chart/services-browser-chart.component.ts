@@ -32,6 +32,11 @@ const showPointsKey = 'ServiceBrowerChartShowPoints';
 /** A burst of changes, as from dragging the timeline, loads once. */
 const customWindowDelay = 300;
 
+/** With the metric and aggregation that it is of. */
+interface DrawnSeries extends Drawing {
+  series: string;
+}
+
 /** The recorded values of one metric of a service: a window of time in detail, and below it a whole year in one line. */
 @Component({
   selector: 'vtx-services-browser-chart',
@@ -63,8 +68,8 @@ export class ServicesBrowserChartComponent implements OnInit {
   // The ranges change when the user chooses, the drawings when the answers arrive
   protected readonly overviewTimeRange = signal<TimeRange>({ start: 0, end: 0 });
   protected readonly detailTimeRange = signal<TimeRange>({ start: 0, end: 0 });
-  protected readonly overview = signal<Drawing | undefined>(undefined);
-  protected readonly detail = signal<Drawing | undefined>(undefined);
+  protected readonly overview = signal<DrawnSeries | undefined>(undefined);
+  protected readonly detail = signal<DrawnSeries | undefined>(undefined);
   protected readonly noSamples = noSamples;
   protected readonly emptyDrawing = computed((): Drawing => ({
     datasource: undefined,
@@ -178,9 +183,13 @@ export class ServicesBrowserChartComponent implements OnInit {
     this.overviewRequest.load(this.getPerfdata(window), {
       next: (series) => {
         this.isOverviewDue = false;
-        if (series) this.overview.set({ datasource: series.datasource, samples: samplesOf(series), window });
+        if (series) this.overview.set(this.drawn(series, window));
+        else this.overview.update(this.ofChosen);
       },
-      error: () => (this.isOverviewDue = true),
+      error: () => {
+        this.isOverviewDue = true;
+        this.overview.update(this.ofChosen);
+      },
     });
   }
 
@@ -192,12 +201,25 @@ export class ServicesBrowserChartComponent implements OnInit {
       next: (series) => {
         this.hasFailed.set(false);
         this.currentGraphUnit ??= series?.datasource.unit ?? null;
-        this.detail.set({ datasource: series?.datasource, samples: samplesOf(series), window });
+        this.detail.set(this.drawn(series, window));
         this.onGraphChange.emit(window);
       },
-      error: () => this.hasFailed.set(true),
+      error: () => {
+        this.hasFailed.set(true);
+        this.detail.update(this.ofChosen);
+      },
     });
   }
+
+  private drawn(series: PerfdataSeries | null, window: TimeRange): DrawnSeries {
+    return { datasource: series?.datasource, samples: samplesOf(series), window, series: this.chosenSeries() };
+  }
+
+  private readonly chosenSeries = (): string => `${this.selectedDatasource()} ${this.selectedAggregation()}`;
+
+  /** What was drawn stays, but not below the name of another metric. */
+  private readonly ofChosen = (drawn: DrawnSeries | undefined): DrawnSeries | undefined =>
+    drawn?.series === this.chosenSeries() ? drawn : undefined;
 
   /** Asks only for what is newer than the newest value drawn. */
   private updateAndAppendPerfdata(): void {
@@ -235,7 +257,7 @@ export class ServicesBrowserChartComponent implements OnInit {
   }
 
   /** A year can come in another unit than three hours: then the new values don't fit into its line. */
-  private withAppended(overview: Drawing, samples: Drawing['samples'], newest: number): Drawing {
+  private withAppended(overview: DrawnSeries, samples: Drawing['samples'], newest: number): DrawnSeries {
     if (overview.datasource?.unit !== this.detail()?.datasource?.unit) return overview;
     return { ...overview, samples: appended(overview.samples, samples, newest) };
   }

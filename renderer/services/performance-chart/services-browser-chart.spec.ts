@@ -43,7 +43,7 @@ describe('the performance chart', () => {
       return (fixture.nativeElement as HTMLElement).textContent;
     };
     const times = (): readonly number[] => fixture.componentInstance['detail']()!.samples[0];
-    return { requests, answer, ranges, reported, text, times };
+    return { fixture, requests, answer, ranges, reported, text, times };
   }
 
   it('asks for a year and three hours, then only for what is new, in the unit that is drawn', () => {
@@ -104,5 +104,19 @@ describe('the performance chart', () => {
     vi.advanceTimersByTime(60_000);
     requests().forEach((request) => answer(request));
     expect(text()).not.toContain('The data could not be loaded.');
+  });
+
+  it('keeps its line when another window fails, but not below the name of another metric', () => {
+    const { fixture, requests, answer } = setUp();
+    const { componentInstance: chart } = fixture;
+    const fail = (): void => requests().forEach((request) => request.flush(null, { status: 500, statusText: '' }));
+    requests().forEach((request) => answer(request));
+    chart['reloadChart']();
+    fail();
+    expect([chart['detail'](), chart['overview']()]).not.toContain(undefined);
+    chart['selectedDatasource'].set('pl');
+    chart['reloadChart']();
+    fail();
+    expect([chart['detail'](), chart['overview']()]).toEqual([undefined, undefined]);
   });
 });
