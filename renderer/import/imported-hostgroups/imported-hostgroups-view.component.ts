@@ -28,16 +28,34 @@ import { ImportedhostgroupsService } from './imported-hostgroups.service';
         @let shown = answer.importedhostgroup.ImportedHostgroup;
         <div class="card-body vtx-fields vtx-fields-wide">
           <vtx-field for="name" [label]="'Name' | transloco">
-            <input id="name" class="form-control-plaintext py-0" readonly [value]="shown.name" />
+            <input id="name" class="form-control-plaintext py-0" readonly [title]="shown.name" [value]="shown.name" />
           </vtx-field>
           <vtx-field for="identifier" [label]="'Identifier' | transloco">
-            <input id="identifier" class="form-control-plaintext py-0" readonly [value]="shown.identifier" />
+            <input
+              id="identifier"
+              class="form-control-plaintext py-0"
+              readonly
+              [title]="shown.identifier"
+              [value]="shown.identifier"
+            />
           </vtx-field>
           <vtx-field for="description" [label]="'Description' | transloco">
-            <input id="description" class="form-control-plaintext py-0" readonly [value]="shown.description || '–'" />
+            <input
+              id="description"
+              class="form-control-plaintext py-0"
+              readonly
+              [title]="shown.description || ''"
+              [value]="shown.description || '–'"
+            />
           </vtx-field>
           <vtx-field for="container" [label]="'Container' | transloco">
-            <input id="container" class="form-control-plaintext py-0" readonly [value]="answer.containerPath" />
+            <input
+              id="container"
+              class="form-control-plaintext py-0"
+              readonly
+              [title]="answer.containerPath"
+              [value]="answer.containerPath"
+            />
           </vtx-field>
           <vtx-field
             for="hosts"
