@@ -56,6 +56,14 @@ export function drawnEvents(events: readonly CalendarViewEvent[], colour: string
   });
 }
 
+/** White, which events are written in, is as good as invisible on yellow or a light green. `colour` is "#rrggbb". */
+function isLight(colour: string): boolean {
+  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(
+    (place) => (Number.parseInt(colour.slice(place, place + 2), 16) / 255) ** 2.2,
+  );
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue > 0.475;
+}
+
 const clock = (text: string): string => text.slice(11, 16);
 
 /** Names come from other users: they go in as text. */
@@ -65,6 +73,7 @@ export function eventBox({ timeText, event, color, view }: EventDisplayInfo): { 
   const box = document.createElement('div');
   // Beside a time axis an event is as high as it is long
   box.className = view.type.startsWith('timeGrid') ? 'vtx-calendar-event tall' : 'vtx-calendar-event';
+  box.classList.toggle('on-light', isLight(color));
   box.dataset['event'] = event.id;
   box.style.backgroundColor = color;
   box.textContent = `${time} ${event.title}`.trim();
