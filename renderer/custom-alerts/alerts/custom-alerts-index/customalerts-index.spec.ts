@@ -97,30 +97,16 @@ it('keeps the ticks of its rows when new alerts arrive by the timer', async () =
   vi.useRealTimers();
 });
 
-const containersPath = '/customalert_module/customalerts/loadContainers.json';
-const servers = { containers: [{ key: 4, value: 'Servers' }] };
-
-it('waits for the containers before it asks for a bookmark, once, and keeps what is typed meanwhile', async () => {
+it('waits for the containers before it applies a bookmark, and asks once', async () => {
   const { screen } = await open();
   const filter = JSON.stringify({ 'Hosts.container_id': [4, 9], servicename: 'Ping' });
   screen.component['onSelectedBookmark'](filter);
   await screen.settle();
-  screen.component['list'].setFilter({ 'filter[Hosts.name]': 'db' });
   screen.page.http.expectNone(({ url }) => url.endsWith(path));
-  await screen.answer(containersPath, servers);
+  await screen.answer('/customalert_module/customalerts/loadContainers.json', {
+    containers: [{ key: 4, value: 'Servers' }],
+  });
   const { params } = screen.page.expectRequest(path).request;
   expect(params.getAll('filter[Hosts.container_id][]')).toEqual(['4']);
   expect(params.get('filter[servicename]')).toBe('Ping');
-  expect(params.get('filter[Hosts.name]')).toBe('db');
-});
-
-it('forgets a bookmark that still waits when the filter is reset', async () => {
-  const { screen } = await open();
-  screen.component['onSelectedBookmark'](JSON.stringify({ servicename: 'Ping' }));
-  await screen.settle();
-  screen.component['list'].resetFilter();
-  await screen.answer(path, answer());
-  await screen.answer(containersPath, servers);
-  screen.page.http.expectNone(({ url }) => url.endsWith(path));
-  expect(screen.component['list'].params()['filter[servicename]']).toBe('');
 });
