@@ -82,7 +82,7 @@ export class DashboardAllocateModalComponent {
 
   protected save(): void {
     const allocation = this.receivers.record();
-    if (!allocation || this.saving()) return;
+    if (!allocation || this.saving() || this.receivers.areSettling()) return;
     this.saving.set(true);
     const isNew = this.mode() === 'add';
     const request = isNew

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { optionLists, optionSource } from '../controls';
 import type { Option } from '../records';
@@ -22,6 +22,8 @@ export class Receivers<Record extends HandedOver> {
   private readonly current = signal<Record | undefined>(undefined);
   readonly record = this.current.asReadonly();
 
+  private readonly hasAnotherContainer = signal(false);
+
   constructor(private readonly options: ReceiversOptions<Record>) {}
 
   /** All of them, once: the field asks for them when it is first shown, and searches by itself. */
@@ -37,8 +39,14 @@ export class Receivers<Record extends HandedOver> {
     selected: { users: () => this.record()?.users._ids, usergroups: () => this.record()?.usergroups._ids },
   });
 
+  /** Whoever is chosen can still be of the former container, and would get what isn't for them: a save has to wait. */
+  readonly areSettling = computed(
+    () => this.hasAnotherContainer() && (this.elements.settling() || this.elements.failed()),
+  );
+
   /** Takes a copy, without asking for anything. */
   set(record: Record | undefined): void {
+    this.hasAnotherContainer.set(false);
     this.current.set(structuredClone(record));
   }
 
@@ -53,6 +61,7 @@ export class Receivers<Record extends HandedOver> {
 
   chooseContainer(container_id: number): void {
     if (container_id === this.record()?.container_id) return;
+    this.hasAnotherContainer.set(true);
     this.change({ container_id } as Partial<Record>);
     this.loadElements();
   }
