@@ -3,7 +3,7 @@ import { marker } from '../shared/translation/marker';
 
 /** What the lists of services without a state have in common. */
 export const serviceNameColumns: Column[] = [
-  { heading: marker('Servicestatus'), width: 6.5 },
+  { heading: marker('Servicestatus'), width: 8 },
   { heading: marker('Service name'), sort: 'servicename', width: 14, grow: 2 },
 ];
 

@@ -34,7 +34,7 @@ export class HostsDisabledComponent {
   protected readonly tabs = hostListTabs('/hosts/disabled');
   private readonly names = hostNameColumns();
   protected readonly columns: Column[] = [
-    { heading: marker('Hoststatus'), sort: 'Hoststatus.current_state', overBoxes: true, width: 3.75 },
+    { heading: marker('Hoststatus'), sort: 'Hoststatus.current_state', overBoxes: true, width: 5.25 },
     this.names.name,
     this.names.address,
     { heading: marker('Hosttemplate name'), sort: 'Hosttemplates.name', width: 10, grow: 1 },

@@ -45,7 +45,7 @@ export class HostsNotMonitoredComponent {
   protected readonly tabs = hostListTabs('/hosts/notMonitored');
   private readonly names = hostNameColumns();
   protected readonly columns: Column[] = [
-    { heading: marker('Hoststatus'), overBoxes: true, width: 3 },
+    { heading: marker('Hoststatus'), overBoxes: true, width: 4.5 },
     { heading: marker('Passively transferred host'), short: 'P', width: 2 },
     this.names.name,
     this.names.address,

@@ -96,7 +96,7 @@ export class ImportedFilesIndexComponent {
     { heading: marker('Importer'), sort: 'Importers.name', width: 8, grow: 1 },
     { heading: marker('User'), width: 7.5, grow: 1 },
     { heading: marker('Container'), width: 7.5, grow: 1 },
-    { heading: marker('File size'), sort: 'ImportedFiles.file_size', width: 5.5, align: 'end' },
+    { heading: marker('File size'), sort: 'ImportedFiles.file_size', width: 6.75, align: 'end' },
     { heading: marker('Created'), sort: 'ImportedFiles.created', width: 10 },
   ];
 }

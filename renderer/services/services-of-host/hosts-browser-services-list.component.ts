@@ -120,7 +120,7 @@ export class HostsBrowserServicesListComponent {
     const left = this.fullPage() ? ['description'] : ['description', 'checked', 'next'];
     return serviceStatusColumns().map((column) => ({
       ...column,
-      ...(column.key === 'state' && { heading: marker('State'), icon: undefined, width: 4.25 }),
+      ...(column.key === 'state' && { heading: marker('State'), icon: undefined, width: 4.875 }),
       // With all these columns the table scrolls sideways: what the check says is to be read then
       ...(column.key === 'output' && this.fullPage() && { width: 15 }),
       hidden: shown ? !shown.includes(column.key) : left.includes(column.key),
