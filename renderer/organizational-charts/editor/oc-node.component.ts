@@ -27,7 +27,7 @@ export interface NodeEntry extends DrawnBox {
       [counted]="isListed()"
     >
       <button type="button" class="btn btn-sm btn-default f-drag-blocker" (click)="editNode.emit(entry().id)">
-        <i class="fa-solid fa-gear" aria-hidden="true"></i> {{ 'Edit' | transloco }}
+        <i class="fa-solid fa-pen" aria-hidden="true"></i> {{ 'Edit' | transloco }}
       </button>
       @if (lines().length > 0) {
         <button
