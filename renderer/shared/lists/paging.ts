@@ -1,3 +1,5 @@
+import { EMPTY, expand, type Observable } from 'rxjs';
+import type { QueryParameters } from '../requests';
 import type { ListAnswer, Paging } from './lists.records';
 
 export interface PageChange {
@@ -18,3 +20,20 @@ export function offeredPages({ page, pageCount }: Pick<Paging, 'page' | 'pageCou
 
 /** What a list that turns its pages by itself shows next: after the last page the first. */
 export const pageAfter = ({ scroll }: ListAnswer = {}): number => (scroll?.hasNextPage ? scroll.page + 1 : 1);
+
+/**
+ * One page after the other, as the server gives them. For a select whose options are a list's rows: what is on a later page
+ * could not be chosen.
+ */
+export const everyPage = <Answer extends ListAnswer>(
+  load: (parameters: QueryParameters) => Observable<Answer>,
+  parameters: QueryParameters,
+): Observable<Answer> =>
+  load(parameters).pipe(
+    expand(({ scroll, paging }, index) => {
+      const page = index + 1;
+      const goesOn = scroll?.hasNextPage ?? paging?.nextPage;
+      // A server that always gives the first page would be asked for ever
+      return goesOn && (scroll ?? paging)?.page === page ? load({ ...parameters, page: page + 1 }) : EMPTY;
+    }),
+  );
