@@ -196,14 +196,16 @@ it('lets each importer import its own file, also when the upload of the one befo
   expect(document.querySelector('.vtx-dialog')).toBeNull();
 });
 
-it('locks what an import has reserved for good, and sends the record whole', async () => {
-  const host = { ...freshHost(), id: 5, container_id: 2, hosttemplate_id: 3, readonly: true, extra: 1 };
+it('locks what an import has reserved for good, and sends the record whole, also what its container does not offer', async () => {
+  const reserved = { hosttemplate_id: 3, imported_hosts_to_servicetemplates: { _ids: [8, 9] } };
+  const host = { ...freshHost(), ...reserved, id: 5, container_id: 2, readonly: true, extra: 1 };
   const screen = await openScreen(ImportedHostsEditComponent, {
     inputs: { id: '5' },
     answers: { '/import_module/imported_hosts/edit/5.json': { importedhost: host } },
   });
   await screen.answer('/import_module/host_defaults/loadElementsByContainerId/2.json', {
-    hosttemplates: [{ key: 3, value: 'Linux' }],
+    hosttemplates: [{ key: 4, value: 'Linux' }],
+    servicetemplates: [{ key: 8, value: 'Ping' }],
   });
   expect(
     screen.element.querySelectorAll('vtx-select input:read-only, vtx-multi-select input:read-only'),
