@@ -28,7 +28,7 @@ export class HostdefaultsEditComponent {
     id: this.id,
     fresh: freshHostdefault,
     load: (id) => this.hostdefaults.getEdit(id).pipe(map(editedHostdefault)),
-    awaits: (): readonly Awaited[] => [{ loading: this.elements.settling }],
+    awaits: (): readonly Awaited[] => [this.elements.awaited],
     save: (record) => (record.id ? this.hostdefaults.edit(record) : this.hostdefaults.createHostdefault(record)),
     title: marker('Host defaults'),
     fallback: '/import_module/HostDefaults/index',

@@ -34,7 +34,7 @@ export class ImportedHostsEditComponent {
     id: this.id,
     fresh: freshHost,
     load: (id) => this.hosts.getEdit(id).pipe(map(editedHost)),
-    awaits: (): readonly Awaited[] => [{ loading: this.elements.settling }],
+    awaits: (): readonly Awaited[] => [this.elements.awaited],
     save: (record) => this.hosts.saveImportedHostEdit(record),
     schema: (host) => {
       const locked = [

@@ -160,7 +160,7 @@ export class ObjectForm {
       ...(this.kind === hostKind ? {} : { lacking: lacksHost }),
     });
     this.sources = { ...this.sources, ...Object.fromEntries(names.map((name) => [name, lists.of(name)])) };
-    this.offered.push({ loading: lists.settling });
+    this.offered.push(lists.awaited);
     return lists;
   }
 

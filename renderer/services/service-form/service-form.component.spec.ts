@@ -152,6 +152,9 @@ describe('on another host', () => {
     await moveTo(9);
     await screen.click('Save service');
     await bringTemplate(9);
+    await screen.answer('/services/loadElementsByHostId/9.json', null, 500);
+    // Asks again, in place of saving what the other host has
+    await screen.click('Save service');
     await offer(9, 4);
     expect(await screen.answer('/services/add.json', { error: {} }, 400)).toMatchObject({
       Service: { host_id: 9, servicetemplate_id: 0, servicegroups: { _ids: [4] }, check_period_id: 0 },

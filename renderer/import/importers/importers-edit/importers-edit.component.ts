@@ -71,7 +71,7 @@ export class ImportersEditComponent {
       new Set(versions.map(({ data_source }) => data_source)).size > 1
         ? [['data_source', ...sourceMembers, ...(settingNames(this.settings.names(), ...versions) as never[])]]
         : [],
-    awaits: (): readonly Awaited[] => [...this.settings.awaited(), { loading: this.elements.settling }],
+    awaits: (): readonly Awaited[] => [...this.settings.awaited(), this.elements.awaited],
     secrets: this.settings.secrets,
     save: (record) =>
       record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentNewImporter(record)),

@@ -42,8 +42,14 @@ export class OptionLists<Name extends string> {
     const lists = Object.entries(this.lists()) as [Name, readonly Entry[]][];
     return lists.some(([name, options]) => hasStrangers(options, this.settings.selected[name]()));
   });
-  /** For a form's `awaits`: what is chosen can still be of the former container, and go. */
+  /** What is chosen can still be of the former container, and go. */
   readonly settling = computed(() => this.isAnother() && (this.loading() || this.sorting.lasts()));
+  /** For a form's `awaits`. */
+  readonly awaited = {
+    loading: this.settling,
+    failed: computed(() => this.isAnother() && this.failed()),
+    load: (): void => this.load(),
+  };
 
   constructor(private readonly settings: OptionListsSettings<Name>) {
     const names = Object.keys(settings.selected) as Name[];
