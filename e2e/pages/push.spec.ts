@@ -63,3 +63,20 @@ test('a pushed problem is notified, leads to its host, and comes also after the 
   await push('Second');
   await expect.poll(titles).toEqual(['First', 'Second']);
 });
+
+test('a contact’s test message reaches the push server also where this desktop shows none', async ({
+  signedIn: page,
+  server,
+}) => {
+  await page.waitForURL(/#\/dashboards\/index/);
+  await page.evaluate(() => (location.hash = '#/contacts/edit/1'));
+  const established = page.getByText('Connection to push notification service established successfully').first();
+  await expect(established).toBeVisible();
+  await page.getByRole('button', { name: 'Test Push notifications' }).first().click();
+  const sent = async (): Promise<string[]> => {
+    const { messages } = (await server.control('push-received')) as { messages: { type: string }[] };
+    return messages.map(({ type }) => type);
+  };
+  await expect.poll(sent).toContain('TestPushNotification');
+  await expect(established).toBeVisible();
+});
