@@ -179,7 +179,7 @@ export class HostgroupsExtendedComponent {
     ],
   );
   protected readonly columns: Column[] = [
-    { heading: marker('Services'), icon: 'fa-solid fa-chevron-down', width: 2.5 },
+    { heading: marker('Services'), short: '', width: 2.5 },
     { heading: marker('Status'), sort: 'Hoststatus.current_state', width: 5, marks: true },
     {
       heading: marker('cumalative service status'),
