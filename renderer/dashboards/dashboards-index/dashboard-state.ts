@@ -202,8 +202,8 @@ export class DashboardState {
     const widget = takeOver(stored);
     // An answer about the whole tab can have been faster, and the user, too
     if (this.removed.has(widget.id)) return;
-    // Whoever has looked at another tab meanwhile still waits for the cards of this one
-    if (!this.content.value()) return this.outdateAnswer();
+    // Its tab is still to come, or has failed to: whoever has looked at another one meanwhile still waits for its cards
+    if (!this.content.value()) return this.content.load();
     if (this.widgets().some(({ id }) => id === widget.id)) return this.saveGrid();
     this.looks.update((looks) => ({ ...looks, [widget.id]: { title: widget.title, color: widget.color } }));
     this.layout.update((layout) => compacted([placeOf(widget), ...layout]));
