@@ -49,6 +49,8 @@ export class NavbarSearchComponent {
 
   protected onType(text: string): void {
     this.searchString.set(text);
+    // It was chosen for the former text
+    this.currentSelectedIndex.set(-1);
     clearTimeout(this.timer);
     if (text === '') {
       this.clear();

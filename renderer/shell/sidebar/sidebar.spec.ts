@@ -138,10 +138,13 @@ describe('Enter in the menu search', () => {
     });
     page.find('.foot button.btn').click();
     const input = page.find<HTMLInputElement>('vtx-navbar-search input');
-    input.value = text;
-    input.dispatchEvent(new Event('input'));
+    const type = (typed: string): void => {
+      input.value = typed;
+      input.dispatchEvent(new Event('input'));
+    };
+    type(text);
     const press = (key: string): void => void input.dispatchEvent(new KeyboardEvent('keydown', { key }));
-    return { ...page, opened, press };
+    return { ...page, opened, press, type };
   }
 
   it('opens the chosen screen', () => {
@@ -150,6 +153,16 @@ describe('Enter in the menu search', () => {
     fixture.detectChanges();
     for (const key of ['ArrowUp', 'ArrowDown', 'ArrowDown', 'Enter']) press(key);
     expect(opened).toEqual(['/maps/index']);
+  });
+
+  it('opens nothing that was chosen for a former text', () => {
+    const { opened, press, type, fixture } = search('map');
+    vi.advanceTimersByTime(500);
+    fixture.detectChanges();
+    press('ArrowDown');
+    type('web01');
+    press('Enter');
+    expect(opened).toEqual(['/hosts/index {"hostname":"web01","reset":true}']);
   });
 
   it('looks for a host of that name, and leaves no hint over the page', () => {
