@@ -5,6 +5,7 @@ import { setUpPage } from '../../testing/page-testing';
 import { openWidget } from '../../testing/widget-testing';
 import { WidgetCard } from '../base-widget';
 import { WidgetsService } from '../frame/widgets.service';
+import { AutomapWidgetService } from './automaps/automap-widget.component';
 import { AutoreportWidgetComponent } from './autoreports/autoreport-widget.component';
 import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
 import { eventsOfCalendars, viewOf } from './change-calendars/changecalendar-widget.service';
@@ -116,6 +117,15 @@ it.each([
   const { text } = openWidget(component);
   http.expectOne(({ url }) => url.endsWith('Widget.json')).flush(answer);
   expect(await text()).toContain(expected);
+});
+
+it('stores the usual limit of an automap for an empty field', () => {
+  const { expectRequest } = setUpPage();
+  const config = { automap_id: 1, useScroll: true, scroll_interval: 5000 };
+  TestBed.inject(AutomapWidgetService)
+    .saveWidgetConfig('12', { ...config, limit: null })
+    .subscribe();
+  expect(expectRequest('/automaps/automapWidget.json').request.body).toEqual({ ...config, limit: 150 });
 });
 
 it('asks for what is drawn inside of a card again when its tab is loaded again', async () => {

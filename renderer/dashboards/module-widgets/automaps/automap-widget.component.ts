@@ -14,10 +14,14 @@ import { PageTurnerComponent } from '../../widgets/status/lists/page-turner.comp
 
 interface AutomapWidgetConfig {
   automap_id: number | null;
-  limit: number;
+  /** Nothing while the field is empty. */
+  limit: number | null;
   useScroll: boolean;
   scroll_interval: number;
 }
+
+/** The field shows it while it is empty. */
+const usualLimit = 150;
 
 @Injectable({ providedIn: 'root' })
 export class AutomapWidgetService extends WidgetSettingsService<never, AutomapWidgetConfig> {
@@ -25,7 +29,11 @@ export class AutomapWidgetService extends WidgetSettingsService<never, AutomapWi
   protected override readonly expects = ['config'];
 
   protected override defaults(): AutomapWidgetConfig {
-    return { automap_id: null, limit: 150, useScroll: true, scroll_interval: 30_000 };
+    return { automap_id: null, limit: usualLimit, useScroll: true, scroll_interval: 30_000 };
+  }
+
+  protected override bodyOf(_widgetId: string, config: AutomapWidgetConfig): object {
+    return { ...config, limit: config.limit ?? usualLimit };
   }
 }
 
