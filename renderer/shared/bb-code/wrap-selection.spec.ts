@@ -17,6 +17,11 @@ it('puts an empty pair at the caret', () => {
   expect(coloured).toEqual({ text: "a[color='#CC0000'][/color]b", start: 18, end: 18 });
 });
 
+it('leaves the caret behind a link that brings its own text', () => {
+  const { text, start, end } = wrapSelection({ text: 'see ', start: 4, end: 4 }, '[url]', '[/url]', 'example.org');
+  expect([text.slice(0, start), end]).toEqual(['see [url]example.org[/url]', start]);
+});
+
 it.each([
   [true, "[url='https://example.org' tab]"],
   [false, "[url='https://example.org' ]"],

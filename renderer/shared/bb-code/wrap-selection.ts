@@ -9,10 +9,13 @@ export interface EditedText {
 export function wrapSelection(edited: EditedText, opening: string, closing: string, content?: string): EditedText {
   const { text, start, end } = edited;
   const inner = content ?? text.slice(start, end);
+  const wrapped = opening + inner + closing;
+  const place = { start: start + opening.length, end: start + opening.length + inner.length };
+  // What was not there before is complete: whoever types on would overwrite it
+  const behind = { start: start + wrapped.length, end: start + wrapped.length };
   return {
-    text: text.slice(0, start) + opening + inner + closing + text.slice(end),
-    start: start + opening.length,
-    end: start + opening.length + inner.length,
+    text: text.slice(0, start) + wrapped + text.slice(end),
+    ...(start === end && inner !== '' ? behind : place),
   };
 }
 
