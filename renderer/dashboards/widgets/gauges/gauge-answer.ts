@@ -41,6 +41,8 @@ export interface GaugeContent {
   label: string;
   currentState: number | null;
   isFlapping: boolean;
+  /** Its name, once one is chosen. */
+  metric: string | undefined;
   /** The metric's record; undefined when the service doesn't report it. */
   setup: PerfdataSetup | undefined;
 }
@@ -67,6 +69,7 @@ export function contentOf(answer: GaugeWidgetResponse): GaugeContent {
     label: service ? `${service.hostname}/${service.servicename}` : '',
     currentState: service ? (status?.currentState ?? null) : null,
     isFlapping: Boolean(service && status?.isFlapping),
+    metric: answer.config.metric,
     setup: setupOf(answer),
   };
 }

@@ -15,7 +15,7 @@ export class GaugeContentPipe implements PipeTransform {
   selector: 'vtx-gauge-front',
   imports: [TranslocoPipe, widgetFaces],
   template: `
-    @if (!content().service) {
+    @if (!content().service || (drawsMetric() && !content().metric)) {
       <vtx-widget-empty [isReadonly]="isReadonly()" />
     } @else if (drawsMetric() && !content().setup) {
       <p>{{ 'The service does not report this metric.' | transloco }}</p>
