@@ -43,7 +43,7 @@ describe('what Prometheus has of a host', () => {
     expect(screen.rows().map((row) => row[1])).toEqual(['process_threads', 'node_load1']);
   });
 
-  it('starts with the first page of another host’s rules', async () => {
+  it('starts with the first page of another host’s rules, and shows none of the former one’s meanwhile', async () => {
     const path = '/prometheus_module/PrometheusAlertRules/index.json';
     const scroll = { page: 1, current: 1, hasNextPage: true, hasPrevPage: false };
     const screen = await openScreen(PrometheusAlertRulesIndexComponent, {
@@ -60,5 +60,6 @@ describe('what Prometheus has of a host', () => {
     await screen.settle();
     const { params } = screen.page.expectRequest(path).request;
     expect([params.get('page'), params.get('filter[PrometheusAlertRules.host_id]')]).toEqual(['1', '7']);
+    expect(screen.text()).not.toContain('Load');
   });
 });

@@ -120,6 +120,8 @@ export class PrometheusAlertRulesIndexComponent implements OnInit {
 
   protected choose(hostId: number): void {
     this.list.setFilter({ [hostFilter]: hostId });
+    // The former host's rules would stand there as this one's, to be deleted with it
+    this.list.clear();
     // The page of another host's list says nothing about this one
     this.list.onFilterChange();
   }
