@@ -29,6 +29,17 @@ it('shows the page of the newest chosen time, and only one of the own server', a
   expect(screen.text()).toContain('Oops! Not found.');
 });
 
+it('keeps a time that was chosen before the dashboard came', async () => {
+  const screen = await openScreen(GrafanaUserdashboardsViewComponent, { inputs: { id: '7' } });
+  await screen.click('Last 3 hours');
+  await screen.click('Last 30 days');
+  const dashboard = { id: 7, name: 'Web shop', range: 'now%2Fd', refresh: '5m' };
+  await screen.answer(`${controller}/view/7.json`, { dashboard, allowEdit: false, dashboardFoundInGrafana: true });
+  const { request } = screen.page.expectRequest(`${controller}/getViewIframeUrl/7.json`);
+  expect(request.params.get('from')).toBe('now-30d');
+  expect(screen.text('vtx-grafana-timepicker')).toContain('Last 30 days');
+});
+
 it('asks for no page of Grafana where there is no dashboard', async () => {
   const screen = await openScreen(GrafanaUserdashboardsViewComponent, { inputs: { id: '0' } });
   const dashboard = { id: 0, name: '', range: 'now-3h', refresh: '1m' };
