@@ -55,7 +55,7 @@ import { addressOf, rotationOf } from './rotation';
           }
         }
         <button type="button" class="btn btn-default" vtxBackButton fallbackUrl="/map_module/maps/index">
-          {{ 'Back' | transloco }}
+          <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
         </button>
       </ng-container>
       @if (mapId()) {

@@ -23,7 +23,7 @@ import { MapsService } from '../maps.service';
       [massActions]="['copy', 'delete']"
     >
       <button listBack type="button" class="btn btn-default" vtxBackButton fallbackUrl="/map_module/maps/index">
-        {{ 'Back' | transloco }}
+        <i class="fa-solid fa-arrow-left" aria-hidden="true"></i> {{ 'Back' | transloco }}
       </button>
       <ng-template [vtxRow]="list" let-row>
         <div role="cell">
