@@ -125,6 +125,24 @@ describe('the bookmark bar', () => {
     expect(find('Update filter')).toBeDefined();
   });
 
+  it('leaves the next bookmark open that is being named when the former one has been saved', async () => {
+    const { page, fixture, click } = await show();
+    const name = async (text: string): Promise<void> => {
+      await click('Save as new filter');
+      const field = document.querySelector<HTMLInputElement>('#bookmarkName')!;
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+      await fixture.whenStable();
+    };
+    await name('Web');
+    [...document.querySelectorAll<HTMLElement>('.btn-success')].at(-1)!.click();
+    await click('Close');
+    await name('Mail');
+    page.expectRequest('/filter_bookmarks/add.json').flush({ bookmark: { id: 3 } });
+    await fixture.whenStable();
+    expect(document.querySelector<HTMLInputElement>('#bookmarkName')?.value).toBe('Mail');
+  });
+
   it('deletes the bookmark, never an object of the list around it, and says when it could not', async () => {
     const { page, fixture, choose, click, answerList, toasts } = await show();
     await choose('Mine');

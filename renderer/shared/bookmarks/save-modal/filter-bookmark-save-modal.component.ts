@@ -44,6 +44,7 @@ export class FilterBookmarkSaveModalComponent {
   });
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly saving = signal(false);
+  private openings = 0;
   protected readonly messagesAt = messagesAt;
   private readonly service = inject(BookmarksService);
   private readonly modals = inject(ModalService);
@@ -51,6 +52,7 @@ export class FilterBookmarkSaveModalComponent {
   private readonly translator = inject(Translator);
 
   protected onOpened(): void {
+    this.openings++;
     // A refusal that came after the modal was closed
     this.errors.set(null);
     const bookmark = this.bookmark();
@@ -102,15 +104,17 @@ export class FilterBookmarkSaveModalComponent {
 
   private send<Data>(request: Observable<WriteResult<Data>>, message: string, idOf: (data: Data) => number): void {
     this.saving.set(true);
+    const opening = this.openings;
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
       if (!result.success) {
-        this.errors.set(result.data);
+        if (opening === this.openings) this.errors.set(result.data);
         this.noty.notSaved(result);
         return;
       }
       this.noty.genericSuccess(this.translator.translate(message), this.translator.translate('Bookmark'));
       this.saved.emit(String(idOf(result.data)));
-      this.close();
+      // Whoever has closed it meanwhile may be entering the next one
+      if (opening === this.openings) this.close();
     });
   }
 }

@@ -54,6 +54,8 @@ export class ProfileApiKeysComponent {
   protected readonly doomed = signal<ApiKey | undefined>(undefined);
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly isSaving = signal(false);
+  /** Of either modal: what is answered late must not close another one, nor mark it. */
+  private openings = 0;
 
   constructor() {
     this.load();
@@ -87,6 +89,7 @@ export class ProfileApiKeysComponent {
   }
 
   protected askToDelete(key: ApiKey): void {
+    this.openings++;
     this.doomed.set(key);
     this.modals.open('deleteApiKeyModal');
   }
@@ -103,6 +106,7 @@ export class ProfileApiKeysComponent {
   private open<Answer>(request: Observable<Answer>, keyOf: (answer: Answer) => EditedKey): void {
     this.keyRequest.load(request, {
       next: (answer) => {
+        this.openings++;
         this.errors.set(null);
         this.edited.set(keyOf(answer));
         this.modals.open('apiKeyModal');
@@ -115,15 +119,16 @@ export class ProfileApiKeysComponent {
     if (this.isSaving()) return;
     this.isSaving.set(true);
     const forget = this.entries.sent();
+    const opening = this.openings;
     request.pipe(finalize(() => this.isSaving.set(false))).subscribe((result) => {
       if (!result.success) {
-        this.errors.set(result.data);
+        if (opening === this.openings) this.errors.set(result.data);
         this.noty.notSaved(result);
         return;
       }
       forget();
       this.noty.genericSuccess();
-      this.modals.close(modal);
+      if (opening === this.openings) this.modals.close(modal);
       this.load();
     });
   }
