@@ -77,18 +77,17 @@ export class FilterBookmarkAllocationModalComponent {
     const allocation = this.receivers.record();
     if (!allocation) return;
     this.save(this.service.addBookmarkAllocation(allocation), (data) => {
-      this.stored = { ...allocation, id: data.allocation.id, allowEdit: true };
-      this.onSaved(marker('created successfully'), marker('Filter bookmark allocation'));
+      const stored = { ...allocation, id: data.allocation.id, allowEdit: true };
+      this.onSaved(stored, marker('created successfully'), marker('Filter bookmark allocation'));
     });
   }
 
   updateAllocation(): void {
     const allocation = this.receivers.record();
     if (!allocation?.id) return;
-    this.save(this.service.editBookmarkAllocation(allocation), () => {
-      this.stored = allocation;
-      this.onSaved(marker('updated successfully'), marker('Bookmark allocation'));
-    });
+    this.save(this.service.editBookmarkAllocation(allocation), () =>
+      this.onSaved(allocation, marker('updated successfully'), marker('Bookmark allocation')),
+    );
   }
 
   deleteAllocation(): void {
@@ -100,8 +99,8 @@ export class FilterBookmarkAllocationModalComponent {
       .pipe(finalize(() => this.saving.set(false)))
       .subscribe({
         next: () => {
-          this.stored = emptyAllocation(allocation.filter_bookmark_id, allocation.name);
-          this.onSaved(marker('deleted successfully'), marker('Bookmark allocation'));
+          const stored = emptyAllocation(allocation.filter_bookmark_id, allocation.name);
+          this.onSaved(stored, marker('deleted successfully'), marker('Bookmark allocation'));
         },
         error: () => this.noty.genericError(),
       });
@@ -129,9 +128,13 @@ export class FilterBookmarkAllocationModalComponent {
     });
   }
 
-  private onSaved(message: string, title: string): void {
+  private onSaved(stored: Allocation, message: string, title: string): void {
     this.noty.genericSuccess(this.translator.translate(message), this.translator.translate(title));
-    this.hideModal();
+    // By now another bookmark can be chosen, and its receivers be on the screen
+    if (this.bookmark()?.id === stored.filter_bookmark_id) {
+      this.stored = stored;
+      this.hideModal();
+    }
     this.triggerReloadEvent.emit(true);
   }
 }
