@@ -35,6 +35,7 @@ export class PrometheusHostChoiceComponent {
   readonly chosen = output<number>();
   private readonly queries = inject(PrometheusQueryService);
   protected readonly hosts = optionSource({
+    keepsOwn: true,
     load: () => this.queries.loadHostsByString(''),
     selected: () => this.hostId(),
   });

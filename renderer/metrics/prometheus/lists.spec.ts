@@ -54,6 +54,8 @@ describe('what Prometheus has of a host', () => {
         [path]: { all_alert_rules: [rule], scroll },
       },
     });
+    // It has no exporter any more, and its rules must not look like those of all hosts
+    expect(screen.text('vtx-prometheus-host-choice')).toContain('9');
     screen.component['list'].onPaginatorChange({ page: 3, scroll: true });
     await screen.answer(path, { all_alert_rules: [rule], scroll: { ...scroll, page: 3 } });
     screen.component['choose'](7);
