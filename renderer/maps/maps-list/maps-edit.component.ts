@@ -71,7 +71,7 @@ export class MapsEditComponent {
             containers: { _ids: chosen },
           })),
         ),
-    awaits: () => [{ loading: this.containers.settling }, { loading: this.satellites.settling }],
+    awaits: () => [this.containers.awaited, this.satellites.awaited],
     save: (record) => {
       const sent = { ...record, containers: { _ids: this.containers.all() } };
       return record.id ? this.maps.updateMap({ ...this.stored, Map: sent }) : this.maps.add(sent);

@@ -52,7 +52,7 @@ export class RotationsEditComponent {
       this.containers
         .withChosen(this.rotations.getEdit(id), ({ rotation }) => valuesOf(rotation.containers).map(({ id }) => id))
         .pipe(map(({ answer, chosen }) => rotationRecord(answer, chosen))),
-    awaits: () => [{ loading: this.containers.settling }, { loading: this.maps.settling }],
+    awaits: () => [this.containers.awaited, this.maps.awaited],
     save: (record) => {
       const id = this.id();
       const sent = { ...record, container_id: this.containers.all() };

@@ -55,8 +55,8 @@ export class ContactForm {
       aside: (): Left => ({ switches: this.waitingSwitches(), screen: aside?.() }),
       awaits: () => [
         ...(this.waitingSwitches().length > 0 ? [this.commands] : []),
-        { loading: this.containers.settling },
-        { loading: this.timeperiods.settling },
+        this.containers.awaited,
+        this.timeperiods.awaited,
       ],
     });
   }

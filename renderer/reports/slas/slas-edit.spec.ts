@@ -34,3 +34,17 @@ it('leads from a new agreement to its hosts, from where no way leads back into t
   expect(await screen.answer('/sla_module/slas/add.json', { sla: { id: 9 } })).toMatchObject(sent);
   expect(replaced.mock.calls[0]?.[0]).toBe('/sla_module/host_mapping_rules/assignToHosts/9');
 });
+
+it('keeps no time period of the former container where nobody could say what the new one has', async () => {
+  const path = '/sla_module/slas/edit/7.json';
+  const periods = '/timeperiods/loadTimeperiodsByContainerId.json';
+  const sla = { ...freshSla(), id: 7, container_id: 2, timeperiod_id: 5 };
+  const screen = await openScreen(SlasEditComponent, { inputs: { id: '7' }, answers: { [path]: { sla } } });
+  await screen.answer(periods, { timeperiods: [{ key: 5, value: 'Office' }] });
+  screen.component['form'].change({ container_id: 3 });
+  await screen.settle();
+  await screen.answer(periods, {}, 500);
+  await screen.click('Update SLA');
+  await screen.answer(periods, { timeperiods: [{ key: 6, value: 'Night' }] });
+  expect(await screen.answerSave(path, { sla })).toMatchObject({ container_id: 3, timeperiod_id: 0 });
+});

@@ -78,7 +78,7 @@ export class ResourcegroupsEditComponent {
     loaded: ({ id }) => {
       if (!id) this.takeUsualTimes();
     },
-    awaits: (): readonly Awaited[] => [{ loading: this.timeperiods.settling }],
+    awaits: (): readonly Awaited[] => [this.timeperiods.awaited],
     save: (group) => (group.id ? this.resourcegroups.edit(group) : this.resourcegroups.createResourcegroup(group)),
     title: marker('Resource group'),
     fallback: list,

@@ -36,7 +36,7 @@ export class AutoreportEditStepOneComponent {
     id: this.id,
     fresh: freshSettings,
     load: (id) => this.autoreports.getEditStepOne(id).pipe(map(settingsOf)),
-    awaits: (): readonly Awaited[] => [{ loading: this.timeperiods.settling }, { loading: this.calendars.settling }],
+    awaits: (): readonly Awaited[] => [this.timeperiods.awaited, this.calendars.awaited],
     save: (settings) => {
       const id = this.id();
       const body = toStepOne(settings);

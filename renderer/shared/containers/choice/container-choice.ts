@@ -51,7 +51,7 @@ export class ContainerChoice {
   readonly lending = this.lent.asReadonly();
   private readonly isPausing = signal(false);
   /** For a form's `awaits`: the user has chosen others, and nothing has been asked for them yet. */
-  readonly settling = this.isPausing.asReadonly();
+  readonly awaited = { loading: this.isPausing.asReadonly() };
   /** The required ones with their names, where the user may know them. */
   readonly requiredNames = computed(() =>
     this.required().map((id) => ({ id, name: this.offered().find(({ key }) => Number(key) === id)?.value })),

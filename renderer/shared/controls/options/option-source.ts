@@ -75,12 +75,6 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   );
   /** Another container than before, say. */
   private readonly isAnother = signal(false);
-  /** For a form's `awaits`: what is chosen can still be of the former container, and go. */
-  readonly settling = computed(
-    () =>
-      (Boolean(this.askedFor()) && this.decisive() !== this.askedFor()) ||
-      (this.isAnother() && ((this.startsAnew() && this.request.loading()) || this.sorting.lasts())),
-  );
   private text = '';
   readonly searches: boolean;
   private readonly beginnings = signal(0);
@@ -88,6 +82,16 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   private hasBegun = false;
   private readonly hasFailed = signal(false);
   readonly failed = this.hasFailed.asReadonly();
+  /** For a form's `awaits`: what is chosen can still be of the former container, and go. */
+  readonly awaited = {
+    loading: computed(
+      () =>
+        (Boolean(this.askedFor()) && this.decisive() !== this.askedFor()) ||
+        (this.isAnother() && ((this.startsAnew() && this.request.loading()) || this.sorting.lasts())),
+    ),
+    failed: computed(() => this.isAnother() && this.startsAnew() && this.failed()),
+    load: (): void => this.load(),
+  };
   /** Set by the first answer: until then nothing is missing. */
   private readonly isThere = signal(false);
   private readonly own = linkedSignal<readonly Key[], readonly Key[]>({
