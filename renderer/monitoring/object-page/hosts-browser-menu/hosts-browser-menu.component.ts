@@ -44,13 +44,10 @@ export class HostsBrowserMenuComponent implements OnInit {
   /** On the object's own page, whose record says what the user may do. */
   readonly view = input<ObjectView>();
   readonly toggleRescheduling = output<true>();
-  /** For a page that needs more of the record than the header shows. */
-  readonly loaded = output<HostBrowserMenuConfig>();
   protected readonly kind = hostKind;
   private readonly hosts = inject(HostsService);
   protected readonly record = new Loaded({
     load: () => this.hosts.getHostBrowserMenuConfig(this.config().hostId),
-    taken: (config) => this.loaded.emit(config),
   });
   protected readonly header = computed(() => {
     const data = this.record.value();
