@@ -4,11 +4,7 @@ import { Subject } from 'rxjs';
 import { expect, it } from 'vitest';
 import { metricSource, type MetricOption } from './offered-metrics';
 
-it.each([
-  ['comes back where the other service has it, too', ['load1', 'load5'], 'load5'],
-  ['stays away where the other service has others', ['rta'], ''],
-  ['stays away while nobody knows what the other service has', undefined, ''],
-])('a metric is gone at once with its service, and %s', (_case, reported, expected) => {
+function choose() {
   const own = { service_id: 1, metric: 'load5' };
   const chosen = signal(own);
   let answer = new Subject<MetricOption[]>();
@@ -20,13 +16,38 @@ it.each([
       take: (metric) => chosen.update((choice) => ({ ...choice, metric })),
     }),
   );
-  TestBed.tick();
-  answer.next([{ key: 'load5', value: 'load5' }]);
+  const open = (service_id: number): void => {
+    chosen.update((choice) => ({ ...choice, service_id }));
+    TestBed.tick();
+  };
+  const tell = (...metrics: string[]): void => answer.next(metrics.map((key) => ({ key, value: key })));
+  open(1);
+  tell('load5');
   expect(chosen()).toEqual(own);
-  chosen.update((choice) => ({ ...choice, service_id: 2 }));
-  TestBed.tick();
+  return { chosen, source, open, tell, fail: () => answer.error(new Error()) };
+}
+
+it.each([
+  ['comes back where the other service has it, too', ['load1', 'load5'], 'load5'],
+  ['stays away where the other service has others', ['rta'], ''],
+  ['stays away while nobody knows what the other service has', undefined, ''],
+])('a metric is gone at once with its service, and %s', (_case, reported, expected) => {
+  const { chosen, source, open, tell, fail } = choose();
+  open(2);
   expect(chosen().metric).toBe('');
-  if (reported) answer.next(reported.map((key) => ({ key, value: key })));
-  else answer.error(new Error());
+  if (reported) tell(...reported);
+  else fail();
   expect([chosen().metric, source.failed()]).toEqual([expected, !reported]);
 });
+
+it.each([[['rta']], [undefined]])(
+  'who comes back from a service that has %j finds the metric that is shown',
+  (others) => {
+    const { chosen, open, tell } = choose();
+    open(2);
+    if (others) tell(...others);
+    open(1);
+    tell('load1', 'load5');
+    expect(chosen()).toEqual({ service_id: 1, metric: 'load5' });
+  },
+);

@@ -29,7 +29,8 @@ interface MetricChoice {
 
 /**
  * The metrics of the chosen service. With another service the chosen one is gone at once: a quick save, or one while the server
- * doesn't tell the metrics, would store what that service has never measured. It comes back where both have it.
+ * doesn't tell the metrics, would store what that service has never measured. It comes back where both have it, and with the
+ * service of before what is shown already.
  */
 export const metricSource = ({ chosen, own, load, take }: MetricChoice): OptionSource<MetricOption> =>
   optionSource({
@@ -40,10 +41,12 @@ export const metricSource = ({ chosen, own, load, take }: MetricChoice): OptionS
       const shown = own();
       const isOwnService = shown?.service_id === service_id;
       if (metric && !(isOwnService && shown.metric === metric)) take('');
+      const wanted = isOwnService ? [metric, shown.metric] : [metric];
       return load(service_id!).pipe(
         map((reported) => offeredMetrics(reported, shown?.metric, isOwnService)),
         tap((metrics) => {
-          if (!chosen().metric && metrics.some(({ key }) => key === metric)) take(metric);
+          const found = wanted.find((name) => metrics.some(({ key }) => key === name));
+          if (found && !chosen().metric) take(found);
         }),
       );
     },
