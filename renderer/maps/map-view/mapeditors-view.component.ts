@@ -41,6 +41,7 @@ import { addressOf, rotationOf } from './rotation';
         <vtx-map-freshness class="beside-name" [since]="staleSince()" />
         @if (details.value()) {
           <button type="button" class="btn btn-default" (click)="fullScreen.toggle()">
+            <i [class]="'fa-solid ' + (fullScreen.isOn() ? 'fa-compress' : 'fa-expand')" aria-hidden="true"></i>
             {{ (fullScreen.isOn() ? 'Leave fullscreen' : 'Fullscreen') | transloco }}
           </button>
           @if (permissions.may('mapmodule.mapeditors.edit')) {

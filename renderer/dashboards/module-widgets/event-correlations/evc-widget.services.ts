@@ -83,10 +83,10 @@ export class EventcorrelationsSummaryWidgetService extends FilteredWidgetService
     },
     ...tags('host', 'filled'),
     ...tags('service', 'filled'),
-    choice('hostgroups', 'list'),
     ...tags('hostgroup', 'filled'),
-    choice('servicegroups', 'list'),
     ...tags('servicegroup', 'filled'),
+    choice('hostgroups', 'list'),
+    choice('servicegroups', 'list'),
     priority(serviceKind),
   ];
 }
