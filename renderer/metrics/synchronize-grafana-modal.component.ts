@@ -102,6 +102,7 @@ export class SynchronizeGrafanaModalComponent {
       items: this.items(),
       id: ({ id }) => id,
       send: ({ id }): Observable<unknown> => this.dashboards.synchronizeWithGrafana(id).pipe(map(refuse)),
+      name: ({ displayName }) => displayName,
       completed: (success) => this.completed.emit(success),
       settled: (success) => {
         if (success) this.close();

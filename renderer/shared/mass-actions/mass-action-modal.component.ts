@@ -45,6 +45,7 @@ export class MassActionModalComponent {
       items: this.items(),
       id: (item) => item.id,
       send: this.send(),
+      name: ({ displayName }) => displayName,
       completed: (success) => this.completed.emit(success),
       settled: (success) => {
         if (success) this.close();

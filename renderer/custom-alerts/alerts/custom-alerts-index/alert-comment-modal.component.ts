@@ -96,6 +96,7 @@ export class AlertCommentModalComponent {
       items: this.items(),
       id: ({ id }) => id,
       send: ({ id }) => send(id, comment),
+      name: ({ displayName }) => displayName,
       completed: (success) => {
         if (success) forget();
         this.completed.emit(success);
