@@ -26,11 +26,13 @@ it('opens the services of a host in place, and closes them when the group is loa
       scroll: { page: 1, hasNextPage: false, hasPrevPage: false },
     });
   await answer();
+  await screen.answer('/angular/user_timezone.json', { timezone: {} });
   element.querySelectorAll<HTMLElement>('[role=cell] button[aria-expanded]')[1]!.click();
   await screen.settle();
   const services = screen.page.expectRequest('/services/index.json');
   expect(services.request.params.get('filter[Hosts.id]')).toBe('2');
   expect(services.request.params.has('sort')).toBe(false);
+  screen.page.http.expectNone(({ url }) => url.endsWith('/angular/user_timezone.json'));
   expect(element.querySelector('vtx-host-services')).not.toBeNull();
   // The keyboard reaches their filter, too
   const opener = element.querySelector<HTMLElement>('[role=cell] button[aria-expanded=true]')!;

@@ -15,10 +15,9 @@ import {
   ListState,
   RowTemplateDirective,
 } from '../../shared/lists';
-import { Loaded } from '../../shared/loaders';
 import { TrustAsHtmlPipe } from '../../shared/markup';
 import { inBackground } from '../../shared/requests';
-import { TimezoneService } from '../../shared/time';
+import type { TimezoneRecord } from '../../shared/time';
 import { marker } from '../../shared/translation/marker';
 import { HostgroupsService } from '../hostgroups/hostgroups.service';
 import { HostServicesParams, inStateOrder } from './extended-group.rules';
@@ -44,6 +43,7 @@ const stateKey = 'filter[Servicestatus.current_state][]';
 })
 export class HostServicesComponent {
   readonly host = input.required<HostRow>();
+  readonly timezone = input<TimezoneRecord>();
   private readonly hostgroups = inject(HostgroupsService);
   protected readonly list = new ListState<ServiceRow, ServiceListAnswer>({
     small: true,
@@ -60,8 +60,6 @@ export class HostServicesComponent {
     rows: ({ all_services }) => all_services,
     rowId: ({ Service }) => Service.id,
   });
-  private readonly timezones = inject(TimezoneService);
-  protected readonly timezone = new Loaded({ load: () => this.timezones.getTimezoneConfiguration() });
   protected readonly isAcknowledged = isAcknowledged;
   protected readonly isInDowntime = isInDowntime;
   protected readonly isPassive = isPassive;
@@ -99,6 +97,5 @@ export class HostServicesComponent {
 
   constructor() {
     this.list.hideFilter.set(false);
-    this.timezone.load();
   }
 }
