@@ -21,7 +21,7 @@ const models = {
   selector: 'vtx-import-changelogs-index',
   imports: [ChangelogPageComponent],
   providers: [listProviders],
-  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs()" />`,
+  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs" />`,
 })
 export class ImportChangelogsIndexComponent {
   private readonly changelogs = inject(ImportChangelogsService);

@@ -28,7 +28,7 @@ const models = {
   selector: 'vtx-changelogs-index',
   imports: [ChangelogPageComponent],
   providers: [listProviders],
-  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs()" />`,
+  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs" />`,
 })
 export class ChangelogsIndexComponent {
   private readonly changelogs = inject(ChangelogsService);

@@ -1,9 +1,7 @@
-import { computed, inject, Signal } from '@angular/core';
 import type { PageTab } from '../../shared/lists';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 
-const tabs: readonly (PageTab & { module?: string })[] = [
+const tabs: readonly PageTab[] = [
   { label: marker('Main overview'), url: '/changelogs/index' },
   {
     label: marker('Import Module Changes'),
@@ -19,12 +17,5 @@ const tabs: readonly (PageTab & { module?: string })[] = [
   },
 ];
 
-/** The change logs of the configuration and of the modules that the server has. */
-export function changelogTabs(open: string): Signal<PageTab[]> {
-  const { installedModules } = inject(PermissionsService);
-  return computed(() =>
-    tabs
-      .filter(({ module }) => !module || installedModules().includes(module))
-      .map((tab) => ({ ...tab, active: tab.url === open })),
-  );
-}
+/** The change logs of the configuration and of the modules. */
+export const changelogTabs = (open: string): PageTab[] => tabs.map((tab) => ({ ...tab, active: tab.url === open }));

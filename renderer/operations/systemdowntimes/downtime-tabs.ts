@@ -1,6 +1,4 @@
-import { computed, inject, Signal } from '@angular/core';
 import type { PageTab } from '../../shared/lists';
-import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { downtimeKinds } from './downtime-kinds';
 
@@ -21,24 +19,18 @@ export const downtimeTabs = (open: string): PageTab[] => [
   { label: marker('Recurring downtimes'), url: '/systemdowntimes/host', permission: 'systemdowntimes.host' },
 ];
 
-/** The lists of recurring downtimes; satellites have one where their module is installed. */
-export function recurringDowntimeTabs(open: string): Signal<PageTab[]> {
-  const permissions = inject(PermissionsService);
-  return computed(() => [
-    ...downtimeKinds.map(({ listed, texts }) => ({
-      label: texts.many,
-      url: `/systemdowntimes/${listed}`,
-      permission: `systemdowntimes.${listed}`,
-      active: open === listed,
-    })),
-    ...(permissions.installedModules().includes('DistributeModule')
-      ? [
-          {
-            label: marker('Satellites'),
-            url: '/distribute_module/satellites/downtime',
-            active: open === 'satellite',
-          },
-        ]
-      : []),
-  ]);
-}
+/** The lists of recurring downtimes. */
+export const recurringDowntimeTabs = (open: string): PageTab[] => [
+  ...downtimeKinds.map(({ listed, texts }) => ({
+    label: texts.many,
+    url: `/systemdowntimes/${listed}`,
+    permission: `systemdowntimes.${listed}`,
+    active: open === listed,
+  })),
+  {
+    label: marker('Satellites'),
+    url: '/distribute_module/satellites/downtime',
+    module: 'DistributeModule',
+    active: open === 'satellite',
+  },
+];

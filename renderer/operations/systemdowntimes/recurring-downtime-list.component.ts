@@ -31,7 +31,7 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
       sectionUrl="/downtimes/host"
       [canAdd]="false"
       [list]="shown.list"
-      [tabs]="shown.tabs()"
+      [tabs]="shown.tabs"
       [columns]="shown.columns"
       [filterFields]="shown.filterFields"
       [rowActions]="actions"
@@ -78,12 +78,7 @@ import { objectsOf, recurringDowntimeList } from './recurring-downtime-list';
 })
 export class RecurringDowntimeListComponent {
   readonly downtimes = input.required<ReturnType<typeof recurringDowntimeList>>();
-  protected readonly ownUrl = computed(
-    () =>
-      this.downtimes()
-        .tabs()
-        .find(({ active }) => active)?.url ?? '',
-  );
+  protected readonly ownUrl = computed(() => this.downtimes().tabs.find(({ active }) => active)?.url ?? '');
   protected readonly actions = ['delete'] as const;
   protected readonly objectsOf = objectsOf;
   protected readonly valuesOf = valuesOf;

@@ -10,7 +10,7 @@ import { ScmChangelogsService } from './scm-changelogs.service';
   selector: 'vtx-scm-changelogs-index',
   imports: [ChangelogPageComponent],
   providers: [listProviders],
-  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs()" />`,
+  template: `<vtx-changelog-page [changes]="changes" [tabs]="tabs" />`,
 })
 export class ScmChangelogsIndexComponent {
   private readonly changelogs = inject(ScmChangelogsService);

@@ -20,6 +20,8 @@ export interface PageTab {
   url?: string;
   run?: () => void;
   permission?: PermissionPath;
+  /** The server module that brings the page. */
+  module?: string;
   active?: boolean;
 }
 

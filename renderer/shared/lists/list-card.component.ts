@@ -93,7 +93,9 @@ export class ListCardComponent<Row> {
   private readonly innerGroup = contentChild<GroupRowTemplateDirective<Row>>(GroupRowTemplateDirective);
   protected readonly cells = computed(() => this.rowTemplate() ?? this.innerRow()?.template);
   protected readonly groupHeading = computed(() => this.groupTemplate() ?? this.innerGroup()?.template);
-  protected readonly shownTabs = computed(() => this.permitted(this.tabs()));
+  protected readonly shownTabs = computed(() =>
+    this.permitted(this.tabs()).filter(({ module }) => !module || this.permissions.installedModules().includes(module)),
+  );
   protected readonly fields = computed(() => [...columnFilters(this.columns()), ...this.filterFields()]);
   protected readonly menu = computed(() => {
     const entries = rowMenu(this.rowActions(), this.list());
