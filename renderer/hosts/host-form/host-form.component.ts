@@ -164,10 +164,7 @@ export class HostFormComponent {
     const former = this.answer()?.host.Host.container_id;
     return former !== undefined && former !== this.post().container_id;
   });
-  private readonly containersBefore = new FormerPlaces<HostRecord>(
-    containerChoices,
-    (list) => this.elementOptions.of(list).options() as Option[],
-  );
+  private readonly containersBefore = new FormerPlaces<HostRecord>(containerChoices, this.elementOptions);
   protected readonly showRootAlert = computed(() => this.post().container_id === rootContainer);
   protected readonly duplicate = new DuplicateHostname(computed(() => this.post().name));
   protected readonly dns = new DnsLookup(this.form, () => this.duplicate.checkForDuplicateHostname());
@@ -203,7 +200,7 @@ export class HostFormComponent {
     this.parenthosts.search('');
   }
 
-  /** Who can see the host today still can, though its user may not see these containers. */
+  /** Who can see the stored host still can, though the user may not see these containers. */
   private sharedUnasked(): number[] {
     const stored = this.answer()?.host.Host;
     if (!stored) return [];

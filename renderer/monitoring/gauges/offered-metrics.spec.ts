@@ -45,7 +45,10 @@ it.each([[['rta']], [undefined]])(
   (others) => {
     const { chosen, open, tell } = choose();
     open(2);
-    if (others) tell(...others);
+    if (others) {
+      tell(...others);
+      chosen.update((choice) => ({ ...choice, metric: others[0]! }));
+    }
     open(1);
     tell('load1', 'load5');
     expect(chosen()).toEqual({ service_id: 1, metric: 'load5' });

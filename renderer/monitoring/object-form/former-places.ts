@@ -1,4 +1,5 @@
-import type { Option } from '../../shared/records';
+import type { OptionLists } from '../../shared/controls';
+import { keyOf } from '../../shared/controls/options/entries';
 import type { IdList } from './object-form.records';
 
 /** The settings that are chosen from what a place offers, and the lists that their selects show. */
@@ -6,7 +7,8 @@ export type PlaceChoices<Model> = Readonly<Partial<Record<keyof Model, string>>>
 
 /**
  * An object that is moved, to another container or host, loses what isn't offered there. Back again it has what it has only
- * lost by that: whoever picks a wrong place by mistake loses nothing.
+ * lost by that: whoever picks a wrong place by mistake loses nothing. Selects with a `[formField]` do so by themselves, once
+ * the options are there; a template has to be back before that, or it would count as chosen anew and replace what was entered.
  */
 export class FormerPlaces<Model extends object> {
   private place = 0;
@@ -14,7 +16,7 @@ export class FormerPlaces<Model extends object> {
 
   constructor(
     private readonly choices: PlaceChoices<Model>,
-    private readonly offered: (list: string) => readonly Option[],
+    private readonly offered: Pick<OptionLists<string>, 'of'>,
   ) {}
 
   /** The form starts with an object in this place. */
@@ -34,7 +36,8 @@ export class FormerPlaces<Model extends object> {
   private chosenAgain(object: Model, asLeft: Model): Partial<Model> {
     const changes: Partial<Record<keyof Model, unknown>> = {};
     for (const [name, list] of Object.entries(this.choices) as [keyof Model, string][]) {
-      const isLost = (id: number): boolean => !this.offered(list).some(({ key }) => key === id);
+      const offered = this.offered.of(list).options();
+      const isLost = (id: number): boolean => !offered.some((option) => keyOf(option, 'key') === id);
       const has: unknown = object[name];
       const had: unknown = asLeft[name];
       if (typeof has === 'object' && has && typeof had === 'object' && had) {

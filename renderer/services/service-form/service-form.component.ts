@@ -134,10 +134,7 @@ export class ServiceFormComponent {
     () => this.services.loadElements(this.post().host_id, this.id()),
     (answer) => this.elements.set({ ...noElements, ...answer }),
   );
-  private readonly hostsBefore = new FormerPlaces<ServiceRecord>(
-    hostChoices,
-    (list) => this.elementOptions.of(list).options() as Option[],
-  );
+  private readonly hostsBefore = new FormerPlaces<ServiceRecord>(hostChoices, this.elementOptions);
   protected readonly hosts = optionSource<Option>({
     load: ({ parameters }) => this.hostsService.loadHostsByString({ ...parameters, includeDisabled: false }, true),
     searchKey: 'filter[Hosts.name]',
