@@ -10,7 +10,6 @@ import { SatellitesService } from './satellites.service';
   imports: [UsedByPageComponent],
   template: `
     <vtx-used-by-page
-      followsQuery
       one="Satellite"
       many="Satellites"
       unused="This satellite is not used by any object"

@@ -9,7 +9,6 @@ import { CommandsService } from './commands.service';
   imports: [UsedByPageComponent],
   template: `
     <vtx-used-by-page
-      followsQuery
       one="Command"
       many="Commands"
       unused="This command is not used by any object"
