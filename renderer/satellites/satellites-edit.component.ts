@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { optionSource } from '../shared/controls';
 import { FormFieldComponent, FormPageComponent, FormState } from '../shared/forms';
 import { timeZoneOptions } from '../shared/time';
 import { marker } from '../shared/translation/marker';
 import type { SatelliteRecord } from './satellites.records';
-import { freshSatellite, syncMethods, unknownMembers } from './satellites.rules';
+import { editable, freshSatellite, syncMethods } from './satellites.rules';
 import { SatellitesService } from './satellites.service';
 import { translatedChoices } from './translated-choices';
 
@@ -41,18 +41,22 @@ import { translatedChoices } from './translated-choices';
 export class SatellitesEditComponent {
   readonly id = input<string>();
   private readonly satellites = inject(SatellitesService);
-  private readonly storedZone = signal('');
+  private readonly stored = signal(freshSatellite());
   protected readonly form: FormState<SatelliteRecord, SatelliteRecord> = new FormState<
     SatelliteRecord,
     SatelliteRecord
   >({
     id: this.id,
     fresh: freshSatellite,
-    load: (id) => this.satellites.getEdit(id).pipe(map(({ satellite }) => satellite)),
-    loaded: (_, { timezone }) => this.storedZone.set(timezone),
+    load: (id) =>
+      this.satellites.getEdit(id).pipe(
+        tap(({ satellite }) => this.stored.set(satellite)),
+        map(({ satellite }) => editable(satellite)),
+      ),
     save: (satellite) =>
-      satellite.id ? this.satellites.updateSatellite(satellite.id, satellite) : this.satellites.addSatellite(satellite),
-    secrets: () => unknownMembers(this.form.record()),
+      satellite.id
+        ? this.satellites.updateSatellite(satellite.id, { ...this.stored(), ...satellite })
+        : this.satellites.addSatellite(satellite),
     title: marker('Satellite'),
     fallback: '/distribute_module/satellites/index',
   });
@@ -62,5 +66,5 @@ export class SatellitesEditComponent {
     selected: () => this.form.record().container_id,
   });
   protected readonly methods = translatedChoices(syncMethods);
-  protected readonly timezones = computed(() => timeZoneOptions(this.storedZone()));
+  protected readonly timezones = computed(() => timeZoneOptions(this.stored().timezone));
 }

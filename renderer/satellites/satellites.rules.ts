@@ -78,6 +78,8 @@ export const freshSatellite = (): SatelliteRecord => ({
   timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
 });
 
-/** What the server keeps of a satellite besides, such as a port or a key. It goes back as it came, and is nothing to keep. */
-export const unknownMembers = (satellite: SatelliteRecord): string[] =>
-  Object.keys(satellite).filter((name) => name !== 'id' && !(name in freshSatellite()));
+/** Without what the server keeps of a satellite besides, such as a port or a key: that goes back as it came, and no form keeps it. */
+export const editable = (satellite: SatelliteRecord): SatelliteRecord =>
+  Object.fromEntries(
+    Object.entries(satellite).filter(([name]) => name === 'id' || name in freshSatellite()),
+  ) as unknown as SatelliteRecord;
