@@ -68,6 +68,7 @@ export class StatuspagesEditComponent {
         // An answer without a record is a failed load: as an empty form it could be saved over the stored page
         map((page) => page && { ...getDefaultPost(), ...page }),
       ),
+    awaits: () => Object.values(this.objects).map(({ awaited }) => awaited),
     save: (record) => {
       const id = this.id();
       const sent = sentRecord(record, this.shownOptions());

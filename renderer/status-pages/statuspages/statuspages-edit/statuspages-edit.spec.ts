@@ -58,6 +58,35 @@ it('keeps the names and groups of the chosen objects through a search, and saves
   screen.leave();
 });
 
+it('saves no objects of the container that a page has just left, also while it can not be asked what the new one offers', async () => {
+  const lists = {
+    '/hostgroups/loadHostgroupsByStringAndContainers.json': { hostgroups: [] },
+    '/servicegroups/loadServicegroupsByStringAndContainers.json': { servicegroups: [] },
+    '/services/loadServicesByContainerIdCake4.json': { services: [] },
+  };
+  const containers = [2, 3].map((key) => ({ key, value: `Company ${key}` }));
+  const screen = await openScreen(StatuspagesEditComponent, {
+    inputs: { id: '4' },
+    answers: {
+      '/statuspages/loadContainers.json': { containers },
+      '/statuspages/edit/4.json': { statuspage: { Statuspage: stored } },
+      ...lists,
+      [hostsPath]: { hosts: [{ key: 7, value: 'db-01' }] },
+    },
+  });
+  await screen.choose('Container', 'Company 3');
+  await screen.click('Update status page');
+  for (const path of Object.keys(lists)) await screen.answer(path, {}, 403);
+  await screen.answer(hostsPath, {}, 500);
+  expect(screen.text('footer')).toContain('what belongs to your choice could not be loaded');
+  await screen.click('Update status page');
+  await screen.answer(hostsPath, { hosts: [{ key: 8, value: 'web-01' }] });
+  expect(await screen.answerSave('/statuspages/edit/4.json', { success: true })).toMatchObject({
+    Statuspage: { container_id: 3, selected_hosts: none, hosts: [] },
+  });
+  screen.leave();
+});
+
 it('offers no empty form in place of a page that the answer lacks', async () => {
   const screen = await openScreen(StatuspagesEditComponent, {
     inputs: { id: '4' },
