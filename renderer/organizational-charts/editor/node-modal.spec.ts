@@ -34,3 +34,22 @@ it('keeps the others in their roles when the people of the container fail to com
   await screen.click('Update node');
   expect(updated.map(({ users }) => users.map(({ id }) => id))).toEqual([[8]]);
 });
+
+it('gives nobody a role for a container that they were not chosen for', async () => {
+  const ada = { id: 7, firstname: 'Ada', lastname: 'Berg', _joinData: { user_id: 7, user_role: Roles.MANAGER } };
+  const edited = node(5, [ada]);
+  const locations = [5, 6].map((key) => ({ key, value: `Location ${key}` }));
+  const containers = { tenants: [], locations, nodes: [] };
+  const screen = await openScreen(OcNodeModalComponent, { inputs: { nodes: [edited], containers } });
+  const updated: OrganizationalChartNodeRecord[] = [];
+  screen.component.updated.subscribe((changed) => updated.push(changed));
+  screen.component.open(edited);
+  await screen.settle();
+  await screen.answer('/OrganizationalChartNodes/loadUsers/5.json', { users: [{ key: 7, value: 'Ada Berg' }] });
+  await screen.choose('Location', 'Location 6');
+  await screen.click('Update node');
+  expect(updated).toEqual([]);
+  await screen.answer('/OrganizationalChartNodes/loadUsers/6.json', { users: [{ key: 1, value: 'Cleo Falk' }] });
+  await screen.click('Update node');
+  expect(updated).toMatchObject([{ container_id: 6, users: [] }]);
+});
