@@ -89,7 +89,10 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
         (Boolean(this.askedFor()) && this.decisive() !== this.askedFor()) ||
         (this.isAnother() && ((this.startsAnew() && this.request.loading()) || this.sorting.lasts())),
     ),
-    failed: computed(() => this.isAnother() && this.startsAnew() && this.failed()),
+    // Who may not ask for them, and has chosen none, can save all the same
+    failed: computed(
+      () => this.isAnother() && this.startsAnew() && this.failed() && keysOf(this.settings.selected()).length > 0,
+    ),
     load: (): void => this.load(),
   };
   /** Set by the first answer: until then nothing is missing. */
