@@ -7,12 +7,21 @@ import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { valuesOf } from '../../shared/records';
+import { SourceTextDirective } from '../shared';
 import { ImportedhostgroupsService } from './imported-hostgroups.service';
 
 /** What was read of a host group; nothing here can be changed. */
 @Component({
   selector: 'vtx-imported-hostgroups-view',
-  imports: [BackButtonDirective, FieldComponent, LoadedDirective, MultiSelectComponent, PageComponent, TranslocoPipe],
+  imports: [
+    BackButtonDirective,
+    FieldComponent,
+    LoadedDirective,
+    MultiSelectComponent,
+    PageComponent,
+    SourceTextDirective,
+    TranslocoPipe,
+  ],
   template: `
     <vtx-page
       icon="fa-solid fa-server"
@@ -28,34 +37,16 @@ import { ImportedhostgroupsService } from './imported-hostgroups.service';
         @let shown = answer.importedhostgroup.ImportedHostgroup;
         <div class="card-body vtx-fields vtx-fields-wide">
           <vtx-field for="name" [label]="'Name' | transloco">
-            <input id="name" class="form-control-plaintext py-0" readonly [title]="shown.name" [value]="shown.name" />
+            <input id="name" [vtxSourceText]="shown.name" />
           </vtx-field>
           <vtx-field for="identifier" [label]="'Identifier' | transloco">
-            <input
-              id="identifier"
-              class="form-control-plaintext py-0"
-              readonly
-              [title]="shown.identifier"
-              [value]="shown.identifier"
-            />
+            <input id="identifier" [vtxSourceText]="shown.identifier" />
           </vtx-field>
           <vtx-field for="description" [label]="'Description' | transloco">
-            <input
-              id="description"
-              class="form-control-plaintext py-0"
-              readonly
-              [title]="shown.description || ''"
-              [value]="shown.description || '–'"
-            />
+            <input id="description" [vtxSourceText]="shown.description" />
           </vtx-field>
           <vtx-field for="container" [label]="'Container' | transloco">
-            <input
-              id="container"
-              class="form-control-plaintext py-0"
-              readonly
-              [title]="answer.containerPath"
-              [value]="answer.containerPath"
-            />
+            <input id="container" [vtxSourceText]="answer.containerPath" />
           </vtx-field>
           <vtx-field
             for="hosts"

@@ -7,6 +7,7 @@ import { optionLists, optionSource, SelectComponent } from '../../shared/control
 import { Awaited, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
+import { SourceTextDirective } from '../shared';
 import type { ImportedHostRecord } from './imported-hosts.records';
 import { editedHost, freshHost, hasFlag, ImportedHostFlagsEnum } from './imported-hosts.rules';
 import { ImportedhostsService } from './imported-hosts.service';
@@ -22,6 +23,7 @@ const ROOT_CONTAINER = 1;
     FormPageComponent,
     RegexHelperTooltipComponent,
     SelectComponent,
+    SourceTextDirective,
     TranslocoPipe,
   ],
   templateUrl: './imported-hosts-edit.component.html',

@@ -11,5 +11,6 @@ export * from './import-modal/import-run';
 export * from './import-modal/outcome';
 export type { RuleCell } from './rule-rows/rule-cells';
 export * from './rule-rows/rule-rows.component';
+export * from './source-text.directive';
 export * from './synchronize-button.component';
 export * from './type-members';
