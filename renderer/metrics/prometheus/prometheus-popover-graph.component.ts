@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { catchError, EMPTY, Observable, of } from 'rxjs';
+import { catchError, filter, Observable, of, switchMap, take } from 'rxjs';
 import { HoverDetailsDirective } from '../../monitoring/hover-details';
 import { lastHours } from '../../monitoring/popover-graph/last-hours';
 import { PopoverGraphDetails, PopoverGraphsComponent } from '../../monitoring/popover-graph/popover-graphs.component';
@@ -42,11 +43,20 @@ export class PrometheusPopoverGraphComponent {
   readonly timezone = input<TimezoneRecord | null>();
   private readonly queries = inject(PrometheusQueryService);
 
-  protected readonly request = (): Observable<PopoverGraphDetails | 'failed'> => {
-    const timezone = this.timezone();
-    // The server's clock decides which hours are the last ones
-    if (!timezone) return EMPTY;
-    const hours = lastHours(timezone, ({ start, end }) =>
+  /** The server's clock decides which hours are the last ones: a slow one is waited for. */
+  private readonly clock = toObservable(this.timezone).pipe(
+    filter((timezone) => !!timezone),
+    take(1),
+  );
+
+  protected readonly request = (): Observable<PopoverGraphDetails | 'failed'> =>
+    this.clock.pipe(
+      switchMap((timezone) => inBackground(this.lastHours(timezone))),
+      catchError(() => of('failed' as const)),
+    );
+
+  private lastHours(timezone: TimezoneRecord): Observable<PopoverGraphDetails> {
+    return lastHours(timezone, ({ start, end }) =>
       this.queries.getPerfdata({
         ...angular,
         host_uuid: this.host(),
@@ -57,6 +67,5 @@ export class PrometheusPopoverGraphComponent {
         promql: this.promql() || undefined,
       }),
     );
-    return inBackground(hours).pipe(catchError(() => of('failed' as const)));
-  };
+  }
 }

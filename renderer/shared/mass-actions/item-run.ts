@@ -123,6 +123,7 @@ export class ItemRun<Item> {
     this.outcome.set(0);
     this.reasons.set(new Map());
   }
+
   private tellLate(failure: unknown, names: readonly string[]): void {
     const reason = refusalText(failure);
     const text = 'said' in reason ? reason.said : this.injector.get(Translator).translate(reason.ours);
