@@ -48,7 +48,8 @@ export function notificationList(
       { heading: marker('Contact'), sort: 'Contacts.name', width: 10, grow: 1 },
       { heading: marker('Notification Method'), sort: 'Commands.name', width: 10, grow: 1 },
       { heading: marker('Notification Reason'), sort: `${model}.reason_type`, width: 10.25 },
-      { heading: marker('Output'), sort: `${model}.output`, width: 10, grow: 3 },
+      // Beside an open menu the longest table scrolls sideways anyway: its lines needn't break
+      { heading: marker('Output'), sort: `${model}.output`, width: ofServiceList(14)[0] ?? 10, grow: 3 },
     ],
     filterFields: [
       ...periodFields,
