@@ -215,12 +215,21 @@ describe('the bookmark bar', () => {
 
     // A save that is answered late leaves the receivers of another bookmark
     await chooseRoot();
-    document.querySelector<HTMLElement>('.vtx-dialog .btn-success, .vtx-dialog .btn-primary')!.click();
+    const primary = (): HTMLElement => document.querySelector<HTMLElement>('.vtx-dialog .btn-primary')!;
+    primary().click();
     await click('Close');
     await choose('Broken');
     await click('Allocate Bookmark Filter');
     page.expectRequest('/FilterBookmarksAllocations/add.json').flush({ allocation: { id: 9 } });
     await fixture.whenStable();
     expect(document.querySelector('#allocationContainer')).not.toBeNull();
+
+    // This bookmark's own, answered after the modal was closed, is there for the next opening: nobody allocates it twice
+    await chooseRoot();
+    primary().click();
+    await click('Close');
+    page.expectRequest('/FilterBookmarksAllocations/add.json').flush({ allocation: { id: 10 } });
+    await click('Allocate Bookmark Filter');
+    expect([shown(), primary().textContent.trim()]).toEqual([['/root'], 'Update']);
   });
 });
