@@ -56,7 +56,7 @@ export class ImportersIndexComponent {
     mayEdit: ({ allowEdit }) => allowEdit,
     keepsButton: true,
     deletesNothing: () => true,
-    beforeLoad: () => this.hostdefaults.load(),
+    beforeLoad: () => this.hostdefaults.poll(),
   });
   protected readonly addressOf = editAddresses(controller);
   protected readonly changelog = importChangelog('Importer');

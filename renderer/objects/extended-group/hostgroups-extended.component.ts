@@ -102,7 +102,7 @@ export class HostgroupsExtendedComponent {
   protected readonly groups = groupOptions({
     load: (parameters) => this.service.loadHostgroupsByString(parameters),
     shown: () => this.groupId(),
-    reload: () => this.list.reload(),
+    poll: () => this.list.poll(),
   });
   private readonly timezones = inject(TimezoneService);
   protected readonly timezone = new Loaded({ load: () => this.timezones.getTimezoneConfiguration() });

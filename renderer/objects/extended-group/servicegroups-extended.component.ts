@@ -84,7 +84,7 @@ export class ServicegroupsExtendedComponent {
   protected readonly groups = groupOptions({
     load: (parameters) => this.service.loadServicegroupsByString(parameters),
     shown: () => this.groupId(),
-    reload: () => this.list.reload(),
+    poll: () => this.list.poll(),
   });
   private readonly timezones = inject(TimezoneService);
   protected readonly timezone = new Loaded({ load: () => this.timezones.getTimezoneConfiguration() });
