@@ -200,7 +200,7 @@ export class ImportedHostsIndexComponent {
     },
     { heading: marker('Importer'), sort: 'Importers.name', width: 7.5, grow: 1 },
     { heading: marker('User'), width: 8 },
-    { heading: marker('Reserved settings'), width: 9, grow: 1 },
+    { heading: marker('Reserved settings'), width: 11, grow: 1 },
     { heading: marker('Import date'), sort: 'ImportedHosts.created', width: 9.5 },
     { heading: marker('Last modified'), sort: 'ImportedHosts.modified', width: 9.5 },
     { heading: marker('Imported file'), width: 9 },
