@@ -64,17 +64,16 @@ const kinds = {
   Summaryitem: ['Mapsummaryitem', 'Mapsummaryitems'],
 } as const;
 
-const neededFields: Record<string, string> = {
-  object_id: 'You have to select an object',
-  icon: 'You have to select an icon',
-  text: 'This field cannot be left empty',
+const neededFields: Readonly<Record<string, readonly [field: string, message: string]>> = {
+  Text: ['text', 'This field cannot be left empty'],
+  Icon: ['icon', 'You have to select an icon'],
 };
 
 /** A form leaves out what nobody has chosen for a new element. */
-function refuseEmpty(kind: keyof typeof kinds, element: Body): void {
-  const needed = kind === 'Text' ? 'text' : kind === 'Icon' ? 'icon' : 'object_id';
-  if (element[needed] || element['type'] === 'stateless') return;
-  throw new Refusal(400, { error: { [needed]: { _empty: neededFields[needed]! } } });
+function refuseEmpty(kind: string, element: Body): void {
+  const [field, message] = neededFields[kind] ?? ['object_id', 'You have to select an object'];
+  if (element[field] || element['type'] === 'stateless') return;
+  throw new Refusal(400, { error: { [field]: { _empty: message } } });
 }
 
 const elementOf = (elements: readonly MapElement[], sent: Body): MapElement | undefined =>
@@ -90,7 +89,7 @@ function elementAnswers(maps: readonly MapDrawing[]): Answers {
     answers[`map_module/mapeditors/save${name}`] = (call) => {
       const sent = sentBy(call);
       const elements = elementsFor(sent);
-      if (call.body['action'] === 'add_or_edit') refuseEmpty(name as keyof typeof kinds, sent);
+      if (call.body['action'] === 'add_or_edit') refuseEmpty(name, sent);
       let element = sent['id'] ? found(elementOf(elements, sent)) : undefined;
       if (!element) {
         const id = Math.max(0, ...elements.map((item) => item.id ?? 0)) + 1 + Number(sent['map_id']) * 10_000;
