@@ -74,6 +74,8 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
   /** They stand among the fields, such as in the bar of a wizard's steps: there is a foot only where something was refused. */
   readonly ownButtons = input(false, { transform: booleanAttribute });
   readonly submitLabel = input('');
+  /** For what can fill the window, such as a drawing: its button stands above it, too. */
+  readonly submitsAbove = input(false, { transform: booleanAttribute });
   readonly submitVariants = input<readonly SaveVariant[]>([]);
   readonly fallback = input.required<Route>();
   /** Where "Cancel" leads without a way back, when that is elsewhere. */
@@ -91,6 +93,7 @@ export class FormPageComponent implements FormErrors, FormBeginnings {
   readonly errors = computed(() => this.form().errors());
   readonly begun = computed(() => (this.keepsOptions() ? 0 : this.form().begun()));
   protected readonly isNew = computed(() => this.newHeading() !== '' && this.form().isNew());
+  protected readonly submitText = computed(() => (this.isNew() ? this.newSubmitLabel() : this.submitLabel()));
   private readonly permissions = inject(PermissionsService);
 
   constructor() {
