@@ -65,8 +65,6 @@ export class PushTestComponent implements OnInit {
   }
 
   protected test(): void {
-    // It asks the desktop only where nobody has yet: each new answer has the page set up its push messages again, which ends
-    // this very connection where they are off
     this.permitted.set(this.desktop.hasPermission());
     if (!this.sends() || !this.connected() || !this.permitted()) return;
     this.channel.send({

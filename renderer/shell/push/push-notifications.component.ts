@@ -53,9 +53,11 @@ export class PushNotificationsComponent {
     );
   }
 
+  /** Runs with each change of the settings: others can use the channel while push messages are off. */
   private disconnect(): void {
+    if (!this.following) return;
     this.webSockets.disconnect();
-    this.following?.unsubscribe();
+    this.following.unsubscribe();
     this.following = undefined;
   }
 
