@@ -13,8 +13,8 @@ import {
   CheckSettingsComponent,
   choicesIn,
   ContactSettingsComponent,
-  FormerPlaces,
   FurtherSettingsComponent,
+  KeptChoices,
   NotificationSettingsComponent,
   ObjectForm,
   provideObjectForm,
@@ -164,7 +164,7 @@ export class HostFormComponent {
     const former = this.answer()?.host.Host.container_id;
     return former !== undefined && former !== this.post().container_id;
   });
-  private readonly containersBefore = new FormerPlaces<HostRecord>(containerChoices, this.elementOptions);
+  private readonly keptChoices = new KeptChoices<HostRecord>(containerChoices, this.elementOptions);
   protected readonly showRootAlert = computed(() => this.post().container_id === rootContainer);
   protected readonly duplicate = new DuplicateHostname(computed(() => this.post().name));
   protected readonly dns = new DnsLookup(this.form, () => this.duplicate.checkForDuplicateHostname());
@@ -186,8 +186,7 @@ export class HostFormComponent {
   }
 
   protected onContainerChange(): void {
-    const host = this.post();
-    const chosenAgain = this.containersBefore.move(host, host.container_id);
+    const chosenAgain = this.keptChoices.move(this.post());
     this.form.change(chosenAgain);
     // It had not come yet when the container was left
     if (chosenAgain.hosttemplate_id && !this.object.template()) this.object.chooseTemplate();
@@ -211,7 +210,7 @@ export class HostFormComponent {
 
   private start(aside: unknown): void {
     const answer = this.answer();
-    this.containersBefore.start(this.post().container_id);
+    this.keptChoices.start();
     this.loadElements();
     this.parenthosts.load();
     this.dns.forget();

@@ -11,8 +11,8 @@ import { whenChanged } from '../../shared/platform/when-changed';
 import {
   CheckSettingsComponent,
   ContactSettingsComponent,
-  FormerPlaces,
   FurtherSettingsComponent,
+  KeptChoices,
   NotificationSettingsComponent,
   ObjectForm,
   type Origin,
@@ -134,7 +134,7 @@ export class ServiceFormComponent {
     () => this.services.loadElements(this.post().host_id, this.id()),
     (answer) => this.elements.set({ ...noElements, ...answer }),
   );
-  private readonly hostsBefore = new FormerPlaces<ServiceRecord>(hostChoices, this.elementOptions);
+  private readonly keptChoices = new KeptChoices<ServiceRecord>(hostChoices, this.elementOptions);
   protected readonly hosts = optionSource<Option>({
     load: ({ parameters }) => this.hostsService.loadHostsByString({ ...parameters, includeDisabled: false }, true),
     searchKey: 'filter[Hosts.name]',
@@ -166,7 +166,7 @@ export class ServiceFormComponent {
 
   protected onHostChange(hostId: number): void {
     if (hostId === this.post().host_id) return;
-    const chosenAgain = this.hostsBefore.move(this.post(), hostId);
+    const chosenAgain = this.keptChoices.move(this.post());
     this.form.change({ ...chosenAgain, host_id: hostId });
     this.loadElements();
     // It had not come yet when the host was left
@@ -177,7 +177,7 @@ export class ServiceFormComponent {
   private start(aside: unknown): void {
     const answer = this.answer();
     if (answer) this.elements.set({ ...noElements, isSlaHost: answer.isSlaHost });
-    this.hostsBefore.start(this.post().host_id);
+    this.keptChoices.start();
     this.object.start(answer && storedOrigin(answer), aside);
     if (this.mode() === 'add') this.hosts.load();
     this.commandOptions.load();
