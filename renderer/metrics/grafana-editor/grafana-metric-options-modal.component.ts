@@ -73,8 +73,7 @@ export class GrafanaMetricOptionsModalComponent {
     this.errors.set(null);
     this.saving.set(false);
     this.choice.set({ service_id, metric, color: color ?? '' });
-    this.services.search('');
-    this.services.load();
+    this.services.beginAgain();
   }
 
   protected paint(color: string): void {

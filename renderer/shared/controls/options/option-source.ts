@@ -132,7 +132,9 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
 
   beginAgain(): void {
     const { dependsOn, beginsAgain } = this.settings;
-    if (!this.hasBegun || this.loading() || (dependsOn && !dependsOn())) return;
+    // The answer to a search has only what was typed
+    const isUnderWay = this.loading() && this.text === '';
+    if (!this.hasBegun || isUnderWay || (dependsOn && !dependsOn())) return;
     beginsAgain?.();
     this.forgetText();
     this.load();
