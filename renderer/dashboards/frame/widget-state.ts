@@ -67,6 +67,7 @@ export class WidgetState<Shown, Config extends object = Record<string, never>> {
   /** The user lacks the right to what it shows. */
   readonly isRefused = computed(() => isForbidden(this.content.failure()));
   readonly errors = signal<FieldErrors | null>(null);
+  /** A record: Angular warns of a plain number in a template that draws something anew with each. */
   private readonly lastDrawing = signal({ number: 0 });
   /** The front is drawn anew with each of them. */
   readonly drawing = this.lastDrawing.asReadonly();

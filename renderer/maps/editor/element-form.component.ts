@@ -111,9 +111,7 @@ export class ElementFormComponent {
     load: () =>
       this.mapeditors.getPerformanceDataMetrics(this.form.record().object_id!).pipe(
         map(({ perfdata }) => Object.entries(perfdata).map(([key, { metric }]) => ({ key, value: metric }))),
-        map((metrics) => {
-          return offeredMetrics(metrics, fieldsOf(this.current.item).metric, this.isOwnService());
-        }),
+        map((metrics) => offeredMetrics(metrics, fieldsOf(this.current.item).metric, this.isOwnService())),
         tap({
           next: (metrics) => this.takeMetric(keptMetric(this.form.record().metric, metrics)),
           // Nobody knows whether another service has it, too

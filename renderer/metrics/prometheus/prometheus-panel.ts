@@ -87,10 +87,9 @@ const displayLimit = 4;
 
     dl {
       display: grid;
-      gap: var(--vtx-space-1) var(--vtx-space-4);
+      gap: 0 var(--vtx-space-4);
       grid-template-columns: auto minmax(0, 1fr);
       margin-block-end: var(--vtx-space-1);
-      row-gap: 0;
     }
 
     tr:last-child > td {
