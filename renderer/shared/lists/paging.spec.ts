@@ -1,7 +1,7 @@
-import { lastValueFrom, map, of, toArray } from 'rxjs';
+import { lastValueFrom, of } from 'rxjs';
 import { expect, it } from 'vitest';
 import type { ListAnswer } from './lists.records';
-import { everyPage } from './paging';
+import { everyRow } from './paging';
 
 const scrolled = (page: number, hasNextPage: boolean): ListAnswer => ({
   scroll: { page, current: page, hasNextPage, hasPrevPage: page > 1 },
@@ -16,15 +16,7 @@ it.each<[string, (page: number) => ListAnswer, number[]]>([
   ['without pages', () => ({}), [1]],
   ['that always gives its first page', () => numbered(1, true), [1, 2]],
 ])('asks a list %s for all it has, and not for ever', async (_, answer, asked) => {
-  const pages = everyPage(({ page = 1 }) => of({ ...answer(Number(page)), asked: Number(page) }), {
-    'filter[Satellites.name]': '',
-  });
-  expect(
-    await lastValueFrom(
-      pages.pipe(
-        map((one) => one.asked),
-        toArray(),
-      ),
-    ),
-  ).toEqual(asked);
+  const load = ({ page = 1 }) => of({ ...answer(Number(page)), asked: Number(page) });
+  const rows = everyRow(load, { 'filter[Satellites.name]': '' }, (page) => [page.asked]);
+  expect(await lastValueFrom(rows)).toEqual(asked);
 });

@@ -1,4 +1,5 @@
-import { EMPTY, expand, type Observable } from 'rxjs';
+import { EMPTY, expand, type Observable, reduce } from 'rxjs';
+import { type ListOrRecord, valuesOf } from '../records';
 import type { QueryParameters } from '../requests';
 import type { ListAnswer, Paging } from './lists.records';
 
@@ -22,13 +23,14 @@ export function offeredPages({ page, pageCount }: Pick<Paging, 'page' | 'pageCou
 export const pageAfter = ({ scroll }: ListAnswer = {}): number => (scroll?.hasNextPage ? scroll.page + 1 : 1);
 
 /**
- * One page after the other, as the server gives them. For a select whose options are a list's rows: what is on a later page
- * could not be chosen.
+ * The rows of all pages, which the server gives one after the other. For a select whose options are a list's rows: what is on a
+ * later page could not be chosen.
  */
-export const everyPage = <Answer extends ListAnswer>(
+export const everyRow = <Answer extends ListAnswer, Row>(
   load: (parameters: QueryParameters) => Observable<Answer>,
   parameters: QueryParameters,
-): Observable<Answer> =>
+  rowsOf: (answer: Answer) => ListOrRecord<Row>,
+): Observable<Row[]> =>
   load(parameters).pipe(
     expand(({ scroll, paging }, index) => {
       const page = index + 1;
@@ -36,4 +38,5 @@ export const everyPage = <Answer extends ListAnswer>(
       // A server that always gives the first page would be asked for ever
       return goesOn && (scroll ?? paging)?.page === page ? load({ ...parameters, page: page + 1 }) : EMPTY;
     }),
+    reduce((rows, answer) => [...rows, ...valuesOf(rowsOf(answer))], [] as Row[]),
   );
