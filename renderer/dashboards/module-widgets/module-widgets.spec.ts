@@ -5,7 +5,7 @@ import { setUpPage } from '../../testing/page-testing';
 import { openWidget } from '../../testing/widget-testing';
 import { WidgetCard } from '../base-widget';
 import { WidgetsService } from '../frame/widgets.service';
-import { AutomapWidgetService } from './automaps/automap-widget.component';
+import { AutomapWidgetComponent, AutomapWidgetService } from './automaps/automap-widget.component';
 import { AutoreportWidgetComponent } from './autoreports/autoreport-widget.component';
 import { barsOf, getBackgroundColor, upperBound } from './autoreports/availability';
 import { eventsOfCalendars, viewOf } from './change-calendars/changecalendar-widget.service';
@@ -126,6 +126,13 @@ it('stores the usual limit of an automap for an empty field', () => {
     .saveWidgetConfig('12', { ...config, limit: null })
     .subscribe();
   expect(expectRequest('/automaps/automapWidget.json').request.body).toEqual({ ...config, limit: 150 });
+});
+
+it('shows as many entries of an automap as usual where no limit is stored', () => {
+  const { expectRequest } = setUpPage({ providers: [WidgetCard] });
+  openWidget(AutomapWidgetComponent);
+  expectRequest('/automaps/automapWidget.json').flush({ config: { automap_id: 1, limit: null } });
+  expect(expectRequest('/automaps/view/1.json').request.params.get('limit')).toBe('150');
 });
 
 it('asks for what is drawn inside of a card again when its tab is loaded again', async () => {

@@ -5,7 +5,7 @@ import { AutomapsService } from '../../../maps/automaps/automaps.service';
 import { AutomapViewerComponent } from '../../../maps/automaps/viewer/automap-viewer';
 import { optionSource } from '../../../shared/controls';
 import { FormFieldComponent } from '../../../shared/forms';
-import type { PageChange } from '../../../shared/lists';
+import { pageAfter, type PageChange } from '../../../shared/lists';
 import { angular } from '../../../shared/requests';
 import { everyMinute, PageTimer } from '../../../shared/time';
 import { BaseWidgetComponent, widgetFaces, WidgetSettingsService, WidgetState } from '../../base-widget';
@@ -89,7 +89,8 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
   private paged = '';
   protected readonly automap = new WidgetState<Shown, AutomapWidgetConfig>(this, {
     settings: inject(AutomapWidgetService),
-    load: ({ automap_id, limit }) => {
+    load: ({ automap_id, limit: chosen }) => {
+      const limit = chosen ?? usualLimit;
       if (!automap_id) return of({});
       const paged = `${automap_id} ${limit}`;
       if (this.paged !== paged) this.page = { ...this.page, page: 1 };
@@ -126,8 +127,7 @@ export class AutomapWidgetComponent extends BaseWidgetComponent {
    * while the server is away, the count would run past the last one and never come back.
    */
   private turnPage(): void {
-    const scroll = this.automap.content.value()?.view?.scroll;
-    this.page = { ...this.page, page: scroll?.hasNextPage ? scroll.page + 1 : 1 };
+    this.page = { ...this.page, page: pageAfter(this.automap.content.value()?.view) };
     this.automap.content.poll();
   }
 }
