@@ -56,6 +56,7 @@ export class ContactForm {
       awaits: () => [
         ...(this.waitingSwitches().length > 0 ? [this.commands] : []),
         this.containers.awaited,
+        this.users.awaited,
         this.timeperiods.awaited,
       ],
     });

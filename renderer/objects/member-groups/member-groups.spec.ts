@@ -17,6 +17,7 @@ it('takes the chosen hosts along into a new group: each container keeps those th
   const screen = await openScreen(HostgroupsEditComponent, { providers, answers });
   const choose = async (container: string, ...offered: number[]): Promise<unknown> => {
     await screen.choose('Container', container);
+    await screen.answer('/hostgroups/loadHosttemplates.json', { hosttemplates: [] });
     const hosts = offered.map((key) => ({ key, value: `host ${key}` }));
     return screen.answer('/hostgroups/loadHosts.json', { hosts });
   };
