@@ -11,7 +11,6 @@ import {
   nat,
   stringify,
 } from 'fast-check';
-import { vi } from 'vitest';
 
 /** Something that can happen at any time: a choice of the user, an answer, a change by somebody else. */
 type Happening<World extends object> = Arbitrary<AsyncCommand<World, World>>;
@@ -47,8 +46,6 @@ const settings = (globalThis as { process?: { env: Readonly<Record<string, strin
 
 /** The same few hundred are tried each time; `ORDERS=20000 SEED=7` before the command looks for more. */
 export const runs = { numRuns: Number(settings?.['ORDERS'] ?? 300), seed: Number(settings?.['SEED'] ?? 1) };
-// Thousands take minutes
-if (settings?.['ORDERS']) vi.setConfig({ testTimeout: 3_600_000 });
 
 /** Lets things happen in random orders. One that fails is made as short as it gets, and stands in the message step by step. */
 export const tryOrders = <World extends object>({ open, happenings, finish, clear }: Orders<World>): Promise<void> =>

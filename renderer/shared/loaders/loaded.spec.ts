@@ -83,5 +83,4 @@ it('asks each minute where states are shown, and for what never came as soon as 
   states.clear();
   vi.advanceTimersByTime(300_000);
   expect(asked).toHaveLength(3);
-  vi.useRealTimers();
 });

@@ -137,7 +137,6 @@ describe('the newest request', () => {
     expect([request.busy, taken]).toEqual([true, []]);
     vi.advanceTimersByTime(1000);
     expect([request.busy, taken, lost.observed]).toEqual([false, ['failed'], false]);
-    vi.useRealTimers();
   });
 
   it('gives a timer’s question up after two intervals, and the next one more time', () => {
@@ -154,7 +153,6 @@ describe('the newest request', () => {
     expect(request.isWaiting(60_000)).toBe(true);
     questions[1].next('slow');
     expect(taken).toEqual(['slow']);
-    vi.useRealTimers();
   });
 
   it('takes late ticks of a timer as long as they are newer than what is shown', () => {

@@ -13,11 +13,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(document, 'hidden', 'get').mockImplementation(() => hidden);
 });
-afterEach(() => {
-  hidden = false;
-  vi.useRealTimers();
-  vi.restoreAllMocks();
-});
+afterEach(() => void (hidden = false));
 
 it('ticks while its window is shown, leaves out ticks of a busy owner, and ends with it', () => {
   const tick = vi.fn();

@@ -3,10 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
 import { keepTimezone, serverNow, TimezoneService } from './timezone.service';
 
-afterEach(() => {
-  keepTimezone(undefined);
-  vi.useRealTimers();
-});
+afterEach(() => keepTimezone(undefined));
 
 it('shows the desktop’s time until the user’s own is known', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2026, 0, 1, 12) });
