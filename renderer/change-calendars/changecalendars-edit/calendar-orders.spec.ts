@@ -55,6 +55,7 @@ class Calendar {
     TestBed.inject(ModalService).register(changeCalendarEditorModal, {
       open: () => (this.isOpen = true),
       close: () => (this.isOpen = false),
+      opening: () => () => true,
     });
     this.server.answerAll();
   }

@@ -57,7 +57,7 @@ class OpenMap {
       (request) => (request.method === 'GET' ? this.read() : this.take(request)),
       (request, said) => request.method === 'POST' && this.fail(request, said),
     );
-    const modal = { open: () => this.openForm(), close: () => this.closeForm() };
+    const modal = { open: () => this.openForm(), close: () => this.closeForm(), opening: () => () => true };
     for (const { form } of elementKinds) TestBed.inject(ModalService).register(form, modal);
     this.open();
     this.server.answerAll();

@@ -34,7 +34,6 @@ export class GrafanaMetricOptionsModalComponent {
   protected readonly fields = form(this.choice);
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly saving = signal(false);
-  private openings = 0;
 
   protected readonly services = optionSource({
     load: ({ search, selected }) =>
@@ -69,7 +68,6 @@ export class GrafanaMetricOptionsModalComponent {
 
   protected onOpened(): void {
     const { service_id = 0, metric = '', color = '' } = this.edited() ?? {};
-    this.openings++;
     this.errors.set(null);
     this.saving.set(false);
     this.choice.set({ service_id, metric, color: color ?? '' });
@@ -81,13 +79,13 @@ export class GrafanaMetricOptionsModalComponent {
   }
 
   protected async save(): Promise<void> {
-    const opening = this.openings;
+    const isStillOpen = this.modals.opening(this.modalId);
     this.saving.set(true);
     const { service_id, metric, color } = this.choice();
     // A metric that the chosen service doesn't have has become 0
     const choice = { service_id, metric: metric || '', color };
     const result = await this.dashboard.saveMetric(this.dashboard.panelInOptions(), choice, this.edited()?.id);
-    if (opening !== this.openings) return;
+    if (!isStillOpen()) return;
     this.saving.set(false);
     if (result?.success === false) this.errors.set(result.data);
     else this.close();

@@ -48,17 +48,16 @@ export class WithdrawModalComponent<Item extends { displayName: string }> {
   private readonly translator = inject(Translator);
   private readonly destroyRef = inject(DestroyRef);
   private readonly report = afterCore(() => this.completed.emit(true));
-  private opening = 0;
 
   protected start(): void {
-    const opening = this.opening;
+    const isStillOpen = this.frame().opening();
     const option = this.option();
     this.run.start({
       items: this.items(),
       id: this.idOf(),
       send: (item) => this.send()(item, option),
       completed: (success) => {
-        if (success) this.succeed(opening);
+        if (success) this.succeed(isStillOpen());
         else this.fail();
       },
     });
@@ -69,17 +68,15 @@ export class WithdrawModalComponent<Item extends { displayName: string }> {
   }
 
   protected end(): void {
-    this.opening++;
     this.run.reset();
     this.option.set(true);
   }
 
-  private succeed(opening: number): void {
+  private succeed(isStillOpen: boolean): void {
     const { title, text } = this.texts().toast;
     this.noty.genericSuccess(this.translator.translate(text), this.translator.translate(title));
     if (this.destroyRef.destroyed) return;
-    // Closed by hand meanwhile, it may already be open for other items
-    if (opening === this.opening) this.close();
+    if (isStillOpen) this.close();
     this.report();
   }
 

@@ -121,6 +121,11 @@ export class ModalComponent implements OnInit, RegisteredModal {
     this.reference?.close(true);
   }
 
+  opening(): () => boolean {
+    const { reference } = this;
+    return () => reference !== undefined && reference === this.reference;
+  }
+
   protected get headingId(): string {
     return `${this.modalId()}-heading`;
   }

@@ -44,7 +44,6 @@ export class FilterBookmarkSaveModalComponent {
   });
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly saving = signal(false);
-  private openings = 0;
   protected readonly messagesAt = messagesAt;
   private readonly service = inject(BookmarksService);
   private readonly modals = inject(ModalService);
@@ -52,7 +51,6 @@ export class FilterBookmarkSaveModalComponent {
   private readonly translator = inject(Translator);
 
   protected onOpened(): void {
-    this.openings++;
     // A refusal that came after the modal was closed
     this.errors.set(null);
     const bookmark = this.bookmark();
@@ -104,17 +102,16 @@ export class FilterBookmarkSaveModalComponent {
 
   private send<Data>(request: Observable<WriteResult<Data>>, message: string, idOf: (data: Data) => number): void {
     this.saving.set(true);
-    const opening = this.openings;
+    const isStillOpen = this.modals.opening(modalId);
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
       if (!result.success) {
-        if (opening === this.openings) this.errors.set(result.data);
+        if (isStillOpen()) this.errors.set(result.data);
         this.noty.notSaved(result);
         return;
       }
       this.noty.genericSuccess(this.translator.translate(message), this.translator.translate('Bookmark'));
       this.saved.emit(String(idOf(result.data)));
-      // Whoever has closed it meanwhile may be entering the next one
-      if (opening === this.openings) this.close();
+      if (isStillOpen()) this.close();
     });
   }
 }

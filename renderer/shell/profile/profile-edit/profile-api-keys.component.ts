@@ -54,8 +54,6 @@ export class ProfileApiKeysComponent {
   protected readonly doomed = signal<ApiKey | undefined>(undefined);
   protected readonly errors = signal<FieldErrors | null>(null);
   protected readonly isSaving = signal(false);
-  /** Of either modal: what is answered late must not close another one, nor mark it. */
-  private openings = 0;
 
   constructor() {
     this.load();
@@ -89,7 +87,6 @@ export class ProfileApiKeysComponent {
   }
 
   protected askToDelete(key: ApiKey): void {
-    this.openings++;
     this.doomed.set(key);
     this.modals.open('deleteApiKeyModal');
   }
@@ -106,7 +103,6 @@ export class ProfileApiKeysComponent {
   private open<Answer>(request: Observable<Answer>, keyOf: (answer: Answer) => EditedKey): void {
     this.keyRequest.load(request, {
       next: (answer) => {
-        this.openings++;
         this.errors.set(null);
         this.edited.set(keyOf(answer));
         this.modals.open('apiKeyModal');
@@ -119,16 +115,16 @@ export class ProfileApiKeysComponent {
     if (this.isSaving()) return;
     this.isSaving.set(true);
     const forget = this.entries.sent();
-    const opening = this.openings;
+    const isStillOpen = this.modals.opening(modal);
     request.pipe(finalize(() => this.isSaving.set(false))).subscribe((result) => {
       if (!result.success) {
-        if (opening === this.openings) this.errors.set(result.data);
+        if (isStillOpen()) this.errors.set(result.data);
         this.noty.notSaved(result);
         return;
       }
       forget();
       this.noty.genericSuccess();
-      if (opening === this.openings) this.modals.close(modal);
+      if (isStillOpen()) this.modals.close(modal);
       this.load();
     });
   }
