@@ -2,7 +2,7 @@ import type { ListParameters } from '../../shared/lists';
 import { valuesOf } from '../../shared/records';
 import type { QueryParameters } from '../../shared/requests';
 import type { ItopData } from '../external-systems/external-systems.service';
-import { duplicatesIgnored, type ImportPreview, type Outcome } from '../shared';
+import type { ImportPreview, Outcome } from '../shared';
 import { marker } from '../../shared/translation/marker';
 
 export const ImportedHostgroupListParams = (): ListParameters => ({
@@ -43,7 +43,6 @@ export function itopPreview(data: ItopData): Outcome<ImportPreview> {
         marker('This preview shows maximal 10 first valid records from iTop system.'),
         marker('Furthermore are all objects displayed and no filter rules get applied.'),
       ],
-      caution: duplicatesIgnored,
     },
   };
 }

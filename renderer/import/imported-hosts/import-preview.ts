@@ -1,7 +1,7 @@
 import { asRecord, valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import type { CsvUploadAnswer, SourceDataAnswer } from '../importers/importers.records';
-import { duplicatesIgnored, type ImportNote, type ImportPreview, type Outcome } from '../shared';
+import type { ImportNote, ImportPreview, Outcome } from '../shared';
 
 type Translate = (text: string, values?: Record<string, string>) => string;
 
@@ -41,7 +41,6 @@ export function csvPreview({ previewData }: CsvUploadAnswer['response'], transla
     invalidRows,
     notes,
     hints: [marker('This preview shows maximal 10 first valid records from csv file.'), allHosts],
-    caution: duplicatesIgnored,
     // Which lines can be imported, the server decides: the preview holds only the first of them
     canStart: true,
   };
@@ -101,7 +100,6 @@ export function sourcePreview(
       invalidRows: valuesOf(found?.notValidRawData?.invalidData),
       notes,
       hints: sourceTexts[dataSource]?.hints ?? [],
-      ...(sourceTexts[dataSource]?.hints.length && { caution: duplicatesIgnored }),
       canStart: !found && rows.length > 0,
     },
   };

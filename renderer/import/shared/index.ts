@@ -6,7 +6,6 @@ export * from './described-fields/server-fields';
 export * from './import-actions';
 export * from './import-modal/import-modal.component';
 export type { ImportNote, ImportPreview, PreviewColumn, PreviewRow } from './import-modal/import-preview';
-export { duplicatesIgnored } from './import-modal/import-preview';
 export * from './import-modal/import-run';
 export * from './import-modal/outcome';
 export type { RuleCell } from './rule-rows/rule-cells';

@@ -1,7 +1,3 @@
-import { marker } from '../../../shared/translation/marker';
-
-export const duplicatesIgnored = marker('Lines with duplicate identifiers are automatically ignored');
-
 /** One column of a preview. */
 export interface PreviewColumn {
   key: string;
@@ -26,10 +22,8 @@ export interface ImportPreview {
   invalidRows?: readonly PreviewRow[];
   /** Conflicts and remarks above the table, translated. */
   notes?: readonly ImportNote[];
-  /** English lines on what the preview shows. */
+  /** English lines on what the preview shows; what happens to duplicates stands below them. */
   hints?: readonly string[];
-  /** What happens to records without a word: the last line, in the colour of a warning. */
-  caution?: string;
   /** Unless said otherwise, whatever has rows can be imported. */
   canStart?: boolean;
 }
