@@ -51,7 +51,10 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
   /** The last save got no answer: it can have been done all the same. */
   readonly unsure = computed(() => ['unanswered', 'looking'].includes(this.save.course().step));
   /** Why the last save was refused, where no field can say it. */
-  readonly refusal = linkedSignal(() => (this.save.course() as { reason?: string }).reason ?? '');
+  readonly refusal = linkedSignal(() => {
+    const course = this.save.course();
+    return 'reason' in course ? course.reason : '';
+  });
   private readonly cameBack = signal<'nothing' | 'entries' | 'entries without secrets'>('nothing');
   /** The form was left with entries that weren't saved, and has them again. */
   readonly resumed = computed(() => this.cameBack() !== 'nothing');
@@ -75,6 +78,8 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     this.save = new FormSave(options, this.record, this.versions);
     this.errors = this.save.errors;
     this.destroyRef.onDestroy(() => {
+      // First: the next visit would wait for a save that never goes out
+      this.save.leave();
       this.keepEntries();
       if (this.versions.entered !== 'nothing' && this.saving()) this.drafts.keepSaving(this.place, this.saving);
     });
