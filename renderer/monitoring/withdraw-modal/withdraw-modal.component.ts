@@ -56,9 +56,10 @@ export class WithdrawModalComponent<Item extends { displayName: string }> {
       items: this.items(),
       id: this.idOf(),
       send: (item) => this.send()(item, option),
-      completed: (success) => {
-        if (success) this.succeed(isStillOpen());
-        else this.fail();
+      completed: (success, isWhole) => {
+        if (!success) this.fail();
+        else if (isWhole) this.succeed(isStillOpen());
+        else if (!this.destroyRef.destroyed) this.report();
       },
     });
   }

@@ -70,6 +70,17 @@ describe('taking something back', () => {
     expect(find('.btn-danger')).not.toBeNull();
   });
 
+  it('claims no success where the user has stopped before all were sent', () => {
+    const { downtimes, outcomes } = fixture.componentInstance;
+    downtimes.push(...Array.from({ length: 30 }, (_, place) => ({ id: 10 + place, displayName: `host ${place}` })));
+    open('cancelHostAllModal');
+    press();
+    TestBed.inject(ModalService).close('cancelHostAllModal');
+    for (const request of page.http.match(() => true)) request.flush({});
+    vi.advanceTimersByTime(5000);
+    expect([TestBed.inject(NotyService).toasts(), outcomes]).toEqual([[], [true]]);
+  });
+
   it('names the object of an acknowledgement in the body alone', () => {
     open('deleteAcknowledgements');
     expect(find('li')!.textContent.trim()).toBe('web');

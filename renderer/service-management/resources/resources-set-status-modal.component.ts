@@ -87,19 +87,14 @@ export class ResourcesSetStatusModalComponent {
     const comment = this.comment();
     this.missing.set(missingEntries(status, comment, (text) => this.translator.translate(text)));
     if (this.missing() || status === null) return;
-    let unsent = this.items().length;
     const forget = this.entries.sent();
     this.run.start({
       items: this.itemsInput(),
       id: ({ id }) => id,
-      send: ({ id }) => {
-        unsent--;
-        return this.resources.setStatus(id, status, comment);
-      },
-      completed: (success) => {
+      send: ({ id }) => this.resources.setStatus(id, status, comment),
+      completed: (success, isWhole) => {
         if (!success) this.noty.genericError();
-        // Whoever cancels a long run has not reported them all
-        else if (unsent === 0) {
+        else if (isWhole) {
           forget();
           this.noty.genericSuccess();
         }

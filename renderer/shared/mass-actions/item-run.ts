@@ -13,8 +13,8 @@ export interface RunRequest<Item> {
   send: (item: Item) => Observable<unknown>;
   /** For places that tell failures themselves: what fails after they were closed is told under these names. */
   name?: (item: Item) => string;
-  /** Told once, when every item has answered. */
-  completed: (success: boolean) => void;
+  /** Told once, when all that was sent has answered. Of a run that was cancelled a part was not: it has done no harm, but isn't done. */
+  completed: (success: boolean, isWhole: boolean) => void;
   /** Told after the progress bar was seen at its end; only for the run that is still shown. */
   settled?: (success: boolean) => void;
 }
@@ -74,7 +74,7 @@ export class ItemRun<Item> {
         const [reason] = failures.values();
         this.tellLate(reason, open.filter((item) => failures.has(id(item))).map(name));
       }
-      completed(failures.size === 0);
+      completed(failures.size === 0, started === open.length);
       if (!isShown()) return;
       this.timer = setTimeout(() => {
         if (!isShown()) return;

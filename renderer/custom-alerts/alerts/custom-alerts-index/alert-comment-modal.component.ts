@@ -97,8 +97,8 @@ export class AlertCommentModalComponent {
       id: ({ id }) => id,
       send: ({ id }) => send(id, comment),
       name: ({ displayName }) => displayName,
-      completed: (success) => {
-        if (success) forget();
+      completed: (success, isWhole) => {
+        if (success && isWhole) forget();
         this.completed.emit(success);
       },
       settled: (success) => {
