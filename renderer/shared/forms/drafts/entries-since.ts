@@ -44,7 +44,7 @@ export function entriesSince<Model extends object>(
   const names = typeof secrets === 'function' ? secrets() : secrets;
   const without = (model: Model): Model => changeSecrets(model, names, () => undefined);
   if ([stored, ...sent].every((before) => isEqual(before, record))) return undefined;
-  const isTyped = (value: unknown, before: unknown): boolean => (value ?? '') !== (before ?? '');
+  const isTyped = (value: unknown, before: unknown): boolean => !isEqual(value ?? '', before ?? '');
   // A stored password belongs to the stored user and address, not to those that were typed with another one
   const own = changeSecrets(record, names, (value, before) => (isTyped(value, before) ? '' : undefined), stored);
   // One that was taken out needn't be entered again
