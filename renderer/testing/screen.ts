@@ -103,9 +103,9 @@ export class Screen<Component> {
   }
 
   /** Lets go of a file above the area that takes files. */
-  async drop(name: string): Promise<void> {
+  async drop(name: string, type = ''): Promise<void> {
     const event = new Event('drop', { cancelable: true });
-    Object.assign(event, { dataTransfer: { files: [new File(['x'], name)] } });
+    Object.assign(event, { dataTransfer: { files: [new File(['x'], name, { type })] } });
     const areas = this.layers().flatMap((layer) => [...layer.querySelectorAll('vtx-drop-area > label')]);
     areas[0]!.dispatchEvent(event);
     await this.settle();

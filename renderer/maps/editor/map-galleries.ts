@@ -38,7 +38,14 @@ export class MapGalleries {
   private readonly transloco = inject(TranslocoService);
   private readonly question = inject(EditorQuestion);
 
-  readonly backgrounds = new Loaded({ load: () => this.mapeditors.getBackgroundImages() });
+  readonly backgrounds = new Loaded({
+    load: () => this.mapeditors.getBackgroundImages(),
+    taken: ({ backgrounds }) => {
+      // An upload can have the name of what was deleted, as that of a corrected plan has
+      const isGone = (name: string): boolean => !backgrounds.some(({ image }) => image === name);
+      this.deletedBackgrounds.update((deleted) => new Set([...deleted].filter(isGone)));
+    },
+  });
   readonly icons = new Loaded({ load: () => this.mapeditors.getIcons() });
   readonly iconsets = new Loaded({ load: () => this.mapeditors.getIconsets() });
 
