@@ -116,12 +116,15 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     this.searches = searches;
     this.decisive = computed(dependsOn ?? (() => undefined));
     if (!dependsOn) return;
+    /** Chosen before any container was, on the way here: the first one may not have it, either. */
+    let isGiven = false;
     effect(() => {
       const decisive = this.decisive();
       this.forgetText();
       if (decisive) this.load();
       else this.clear();
-      this.isAnother.set(Boolean(untracked(this.askedFor)));
+      this.isAnother.set(isGiven || Boolean(untracked(this.askedFor)));
+      isGiven = !decisive && keysOf(untracked(settings.selected)).length > 0;
       this.askedFor.set(decisive);
     });
   }
