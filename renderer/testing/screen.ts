@@ -57,6 +57,12 @@ export class Screen<Component> {
     await this.fixture.whenStable();
   }
 
+  /** For what has no name, or needs more than a click. */
+  async use(target: Element, event: Event): Promise<void> {
+    target.dispatchEvent(event);
+    await this.settle();
+  }
+
   /** Answers the one open request to this path; gives what it had sent. */
   async answer(path: string, body: Answer, status = 200): Promise<unknown> {
     const request = this.page.expectRequest(path);
