@@ -69,6 +69,7 @@ const contentElsewhere: Record<string, string> = {
   'map_module/mapeditors/view': 'map_module/mapeditors/mapdetails',
   'organizationalcharts/view': 'organizationalcharts/loadorganizationalchartbyid',
   'openstreetmap_module/openstreetmap/index': 'openstreetmap_module/openstreetmap/getaclandsettings',
+  'services/servicelist': 'angular/hostbrowsermenu',
   'servicegroups/extended': 'servicegroups/loadservicegroupwithservicesbyid',
 };
 
