@@ -1,4 +1,5 @@
 export * from './controller-requests';
+export * from './deletion';
 export * from './forbidden';
 export * from './newest-request';
 export * from './proxy-path';
