@@ -110,6 +110,7 @@ class OpenMap {
 
   closeForm(): void {
     this.form?.injector.destroy();
+    this.form?.state.discard();
     this.form = undefined;
   }
 
