@@ -30,6 +30,7 @@ import { QueuedServicesComponent } from './queued-services.component';
         <vtx-queued-services
           [services]="createServicesArray()"
           [creating]="creating()"
+          [checking]="form.saving()"
           (remove)="remove($event)"
           (create)="createServices()"
         />
@@ -126,7 +127,7 @@ export class PrometheusQueryToServiceComponent implements OnInit {
   private queue(service: ValidateService): void {
     this.createServicesArray.update((services) => [...services, queuedService(this.hostId(), service)]);
     if (this.createAnother()) return;
-    this.form.startOver();
+    this.form.beginNext();
     setTimeout(() => this.list()?.focus());
   }
 }
