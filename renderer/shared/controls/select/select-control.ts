@@ -197,6 +197,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
       () => beginnings?.begun() ?? 0,
       (count) => {
         if (count === 0) return;
+        forgetFormerChoice(this.field());
         this.forgetSearch();
         this.source()?.beginAgain?.();
       },
