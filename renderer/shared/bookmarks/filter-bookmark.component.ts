@@ -93,6 +93,7 @@ export class FilterBookmarkComponent {
 
   /** The list shows something else now: no bookmark is chosen, and nothing is reported. */
   forget(): void {
+    this.leftId = undefined;
     this.chosenId.set(0);
   }
 
