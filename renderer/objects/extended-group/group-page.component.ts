@@ -29,10 +29,12 @@ import type { Option } from '../../shared/records';
       [heading]="name() || chosenName()"
       [subtitle]="'extended overview' | transloco"
     >
-      <ng-container pageActions>
+      <ng-container pageTabs>
         @if (uuid(); as uuid) {
           <vtx-object-uuid [uuid]="uuid" />
         }
+      </ng-container>
+      <ng-container pageActions>
         <vtx-menu-button label="Actions" icon="fa-solid fa-gear" [entries]="entries()" />
         <ng-content select="[groupActions]" />
         <vtx-refresh-button text showsStates [takenAt]="takenAt()" (refresh)="refresh()()" />
