@@ -87,6 +87,7 @@ it('takes the interfaces of the newest search, and says where a search was refus
   await screen.fill('Community', 'office');
   // Who types on must not create services before the interfaces are there
   screen.field('Community').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  await screen.click('Next');
   const interfaces = ['eth0', 'eth1', 'eth2'].map((name, number) => ({ value: { name, number } }));
   expect(await screen.answer(search, { interfaces })).toMatchObject({ snmpCommunity: 'office', interfaces: [] });
   expect(screen.text()).not.toContain('Which community?');
