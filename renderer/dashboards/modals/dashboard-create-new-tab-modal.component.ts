@@ -122,9 +122,11 @@ export class DashboardCreateNewTabModalComponent {
   private create(request: Observable<WriteResult<DashboardTab>>): void {
     if (this.saving()) return;
     const name = this.newTabName();
+    const forget = this.entries.sent();
     this.saving.set(true);
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
       if (!result.success) return this.noty.notSaved(result);
+      forget();
       this.newTabCreated.emit(result.data.id);
       this.noty.genericSuccess();
       // What was typed since then is the name of another one

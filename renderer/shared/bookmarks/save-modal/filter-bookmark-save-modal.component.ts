@@ -103,12 +103,14 @@ export class FilterBookmarkSaveModalComponent {
   private send<Data>(request: Observable<WriteResult<Data>>, message: string, idOf: (data: Data) => number): void {
     this.saving.set(true);
     const isStillOpen = this.modals.opening(modalId);
+    const forget = this.entries.sent();
     request.pipe(finalize(() => this.saving.set(false))).subscribe((result) => {
       if (!result.success) {
         if (isStillOpen()) this.errors.set(result.data);
         this.noty.notSaved(result);
         return;
       }
+      forget();
       this.noty.genericSuccess(this.translator.translate(message), this.translator.translate('Bookmark'));
       this.saved.emit(String(idOf(result.data)));
       if (isStillOpen()) this.close();
