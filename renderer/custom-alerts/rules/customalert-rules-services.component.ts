@@ -18,7 +18,6 @@ import { CustomAlertRulesService } from './custom-alert-rules.service';
       sectionUrl="/customalert_module/customalert_rules/index"
       heading="Custom Alert Rule Affected Services"
       icon="fa-solid fa-compass-drafting"
-      [subheading]="list.answer()?.customalertRule?.name ?? ''"
       [list]="list"
       [columns]="columns"
     >
