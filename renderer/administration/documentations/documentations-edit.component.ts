@@ -25,6 +25,7 @@ const fresh = (): DocumentationRecord => ({
       icon="fa-solid fa-book"
       submitLabel="Save"
       submitsAbove
+      withoutBack
       section="Documentation"
       [fallback]="['/dashboards/index']"
       [heading]="heading().text"
