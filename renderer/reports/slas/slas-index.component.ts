@@ -80,6 +80,7 @@ export class SlasIndexComponent {
     rows: ({ slas }) => slas,
     item: ({ id, name }) => ({ id, displayName: name }),
     mayEdit: ({ allowEdit }) => allowEdit,
+    deletesNothing: () => true,
   });
   protected readonly columns: Column[] = [
     {
