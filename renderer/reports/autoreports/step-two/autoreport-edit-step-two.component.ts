@@ -109,8 +109,9 @@ export class AutoreportEditStepTwoComponent {
       ),
     selected: () => this.form.record().hostIds,
   });
-  /** What a search has found besides the chosen hosts. */
+  /** What a search has found besides the chosen hosts. After one that failed, the options are still those of the one before. */
   protected readonly found = computed(() => {
+    if (this.hostOptions.failed()) return [];
     const chosen = new Set(this.form.record().hostIds);
     return this.hostOptions.options().flatMap(({ key }) => (chosen.has(Number(key)) ? [] : [Number(key)]));
   });
