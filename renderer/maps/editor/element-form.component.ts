@@ -4,7 +4,13 @@ import { map, tap } from 'rxjs';
 import { offeredMetrics } from '../../monitoring/gauges/offered-metrics';
 import { BbCodeEditorComponent } from '../../shared/bb-code';
 import { DropAreaComponent, lacksService, optionSource, type UploadAnswer } from '../../shared/controls';
-import { FieldComponent, FormErrorsDirective, FormFeedbackComponent, FormFieldComponent } from '../../shared/forms';
+import {
+  FieldComponent,
+  FormErrorsDirective,
+  FormFeedbackComponent,
+  FormFieldComponent,
+  ResumedEntriesComponent,
+} from '../../shared/forms';
 import { LoadedDirective } from '../../shared/loaders';
 import { ModalComponent } from '../../shared/overlays';
 import { ServerPictures } from '../../shared/session/server-pictures.service';
@@ -58,6 +64,7 @@ const gadgetNames: Readonly<Record<GadgetKind, string>> = {
     LoadedDirective,
     ObjectChoiceComponent,
     PictureTilesComponent,
+    ResumedEntriesComponent,
     TranslocoPipe,
   ],
   templateUrl: './element-form.component.html',

@@ -14,6 +14,7 @@ import { PermissionsService } from '../permissions/permissions.service';
 import { NotyService } from '../toasts';
 import { marker } from '../translation/marker';
 import { Translator } from '../translation/translator.service';
+import { ResumedEntriesComponent } from './drafts/resumed-entries.component';
 import { FormErrors } from './form-errors.directive';
 import type { FormState } from './form-state';
 import { RefusalsComponent } from './refusals/refusals.component';
@@ -45,6 +46,7 @@ export interface SaveVariant<Variant = unknown> {
     ObjectUuidComponent,
     PageComponent,
     RefusalsComponent,
+    ResumedEntriesComponent,
     RouterLink,
     TranslocoPipe,
     UnavailableDirective,

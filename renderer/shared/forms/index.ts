@@ -5,6 +5,7 @@ export * from './copy-page/copy-form';
 export * from './copy-page/copy-page.component';
 export * from './drafts/form-drafts.service';
 export * from './drafts/kept-entries';
+export * from './drafts/resumed-entries.component';
 export * from './field-errors';
 export * from './field/field.component';
 export * from './form-error.directive';
