@@ -96,6 +96,20 @@ export default typescript.config(
       '@typescript-eslint/switch-exhaustiveness-check': ['error', { considerDefaultExhaustiveForUnions: true }],
     },
   },
+  {
+    files: ['renderer/**/*.spec.ts'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        {
+          object: 'TestBed',
+          property: 'overrideComponent',
+          message:
+            'It stays in the components around it for all later tests: take replaceTemplate of renderer/testing.',
+        },
+      ],
+    },
+  },
   floor('shared', { closed: ['monitoring', 'shell', ...subsystems] }),
   floor('monitoring', { closed: ['shell'], lending: subsystems }),
   floor('shell', {}),

@@ -4,6 +4,7 @@ import { expect, it } from 'vitest';
 import { SelectComponent } from '../../shared/controls';
 import { answers, happening, SlowServer, tryOrders } from '../../testing/orders';
 import { setUpPage } from '../../testing/page-testing';
+import { replaceTemplate } from '../../testing/replace-template';
 import { ServicegroupsExtendedComponent } from './servicegroups-extended.component';
 
 interface Desk {
@@ -24,12 +25,8 @@ const look = ({ screen }: Desk): void => {
 };
 
 it('never shows the services of another group than the chosen one', async () => {
-  TestBed.overrideComponent(ServicegroupsExtendedComponent, {
-    set: {
-      imports: [SelectComponent],
-      template: `<vtx-select [options]="groups" [value]="groupId()" (valueChange)="choose($event)" />`,
-    },
-  });
+  const template = `<vtx-select [options]="groups" [value]="groupId()" (valueChange)="choose($event)" />`;
+  replaceTemplate(ServicegroupsExtendedComponent, template, [SelectComponent]);
   const { http } = setUpPage();
   await tryOrders<Desk>({
     open: () => {

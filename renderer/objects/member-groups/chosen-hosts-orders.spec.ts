@@ -7,6 +7,7 @@ import { expect, it } from 'vitest';
 import { MultiSelectComponent } from '../../shared/controls';
 import { answers, happening, SlowServer, tryOrders } from '../../testing/orders';
 import { setUpPage } from '../../testing/page-testing';
+import { replaceTemplate } from '../../testing/replace-template';
 import { GroupFormComponent } from '../group-form/group-form.component';
 import { HostgroupsEditComponent } from '../hostgroups/hostgroups-edit.component';
 
@@ -32,12 +33,8 @@ it('a new group has those of the chosen hosts that its container offers, whichev
   const paramMap = convertToParamMap({ chosen: chosen.join(',') });
   TestBed.overrideProvider(ActivatedRoute, { useValue: { snapshot: { paramMap } } });
   // The rest of the form would take seconds
-  TestBed.overrideComponent(GroupFormComponent, {
-    set: {
-      imports: [FormField, MultiSelectComponent],
-      template: `<vtx-multi-select [options]="members[0].options" [formField]="fields['hosts']._ids" />`,
-    },
-  });
+  const template = `<vtx-multi-select [options]="members[0].options" [formField]="fields['hosts']._ids" />`;
+  replaceTemplate(GroupFormComponent, template, [FormField, MultiSelectComponent]);
   const { http } = setUpPage();
   await tryOrders<Desk>({
     open: () => {

@@ -1,12 +1,12 @@
-import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
+import { replaceTemplate } from '../../testing/replace-template';
 import { openScreen } from '../../testing/screen';
 import { OrganizationalChartsViewerComponent } from '../viewer/organizational-charts-viewer';
 import { OrganizationalChartsBrowserViewComponent } from './organizational-charts-browser-view.component';
 
 it('shows no chart of the former container where those of the next one fail to come', async () => {
   // The canvas needs a real window
-  TestBed.overrideComponent(OrganizationalChartsViewerComponent, { set: { template: '', imports: [] } });
+  replaceTemplate(OrganizationalChartsViewerComponent);
   const charts = '/organizationalCharts/loadOrganizationalChartsByContainerId';
   const organizationalChart = { id: 5, name: 'Sites', organizational_chart_nodes: [] };
   const screen = await openScreen(OrganizationalChartsBrowserViewComponent, {

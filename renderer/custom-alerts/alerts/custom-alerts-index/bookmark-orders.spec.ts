@@ -3,6 +3,7 @@ import { constantFrom, nat } from 'fast-check';
 import { expect, it } from 'vitest';
 import { answers, happening, SlowServer, tryOrders } from '../../../testing/orders';
 import { setUpPage } from '../../../testing/page-testing';
+import { replaceTemplate } from '../../../testing/replace-template';
 import { CustomalertsIndexComponent } from './customalerts-index.component';
 
 const containersKey = 'filter[Hosts.container_id][]';
@@ -80,11 +81,9 @@ class Alerts {
 }
 
 it('asks for what the user has said last, in whatever order bookmarks, typed texts and answers come', async () => {
+  replaceTemplate(CustomalertsIndexComponent);
   await tryOrders<Alerts>({
-    open: () => {
-      TestBed.overrideComponent(CustomalertsIndexComponent, { set: { template: '', imports: [] } });
-      return new Alerts();
-    },
+    open: () => new Alerts(),
     happenings: [
       happening('choose bookmark', nat(2), (alerts, place) => alerts.choose(place)),
       happening('type', constantFrom('a', 'b'), (alerts, text) => alerts.type(text)),
