@@ -1,4 +1,4 @@
-import { contestedGroups, goneOnFrom, Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
+import { contestedGroups, goneOnFrom, groupsOf, Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
 
 /** The names of a record's secrets. A function knows them only once the form is left. */
 export type Secrets<Model> = readonly (keyof Model & string)[] | (() => readonly string[]);
@@ -10,7 +10,7 @@ export interface Entries<Model extends object> {
   readonly sent: readonly Model[];
   /** Nothing was entered after the last one, not even a secret. */
   readonly isSent: boolean;
-  /** Secrets that were typed are empty here. */
+  /** A secret that was typed is null here, one that was taken out is empty. */
   readonly own: Model;
   readonly secrets: readonly string[];
   readonly lacksSecrets: boolean;
@@ -35,24 +35,46 @@ function changeSecrets<Part extends object>(
   return Object.fromEntries(changed) as Part;
 }
 
+function hasSecret<Part extends object>(
+  part: Part,
+  names: readonly string[],
+  is: (value: unknown, other: unknown) => boolean,
+  other?: Part,
+): boolean {
+  let has = false;
+  changeSecrets(part, names, (value, before) => (has ||= is(value, before)), other);
+  return has;
+}
+
+const namesOf = <Model>(secrets: Secrets<Model>): readonly string[] =>
+  typeof secrets === 'function' ? secrets() : secrets;
+
+/** One that has to be typed again before anything is saved: it would else go for the stored one. */
+export const missesSecret = <Model extends object>(
+  record: Model,
+  stored: Model,
+  secrets: Secrets<Model> = [],
+): boolean => hasSecret(record, namesOf(secrets), (value, now) => value === null && Boolean(now), stored);
+
 export function entriesSince<Model extends object>(
   stored: Model,
   record: Model,
   secrets: Secrets<Model> = [],
   sent: readonly Model[] = [],
 ): Entries<Model> | undefined {
-  const names = typeof secrets === 'function' ? secrets() : secrets;
+  const names = namesOf(secrets);
   const without = (model: Model): Model => changeSecrets(model, names, () => undefined);
   if ([stored, ...sent].every((before) => isEqual(before, record))) return undefined;
   const isTyped = (value: unknown, before: unknown): boolean => !isEqual(value ?? '', before ?? '');
-  // A stored password belongs to the stored user and address, not to those that were typed with another one
-  const own = changeSecrets(record, names, (value, before) => (isTyped(value, before) ? '' : undefined), stored);
-  // One that was taken out needn't be entered again
-  const typed = changeSecrets(record, names, (value, before) => (value ? isTyped(value, before) : false), stored);
-  const lacksSecrets = !isEqual(
-    typed,
-    changeSecrets(record, names, () => false),
+  // Without them here: one that was taken out needn't be entered again
+  const typed = (value: unknown): '' | null => (value === '' ? '' : null);
+  const own = changeSecrets(
+    record,
+    names,
+    (value, before) => (isTyped(value, before) ? typed(value) : undefined),
+    stored,
   );
+  const lacksSecrets = hasSecret(own, names, (value) => value === null);
   const isSent = isEqual(sent.at(-1), record);
   return { stored: without(stored), sent: sent.map(without), isSent, own, secrets: names, lacksSecrets };
 }
@@ -80,7 +102,10 @@ function contested<Model extends object>(
   return contestedGroups(stored, own, now, inseparable).flat();
 }
 
-/** The record as it is by now, with what the user had entered: what others have changed or added meanwhile stays. */
+/**
+ * The record as it is by now, with what the user had entered: what others have changed or added meanwhile stays, and so does a
+ * stored secret in place of one that was typed. But it belongs to the stored user and address: beside others it is null.
+ */
 export function withEntries<Model extends object>(
   record: Model,
   entries: Entries<Model>,
@@ -88,10 +113,27 @@ export function withEntries<Model extends object>(
 ): Model {
   const { stored, own, secrets } = entries;
   const foreign = contested(record, entries, inseparable);
-  const members = Object.entries(mergedRecord(stored, own, record, inseparable)).map(([name, value]) => {
-    const isForeign = foreign.includes(name as keyof Model);
-    // What stands together with the user's entries lacks the secrets that the user hasn't touched
-    return changeSecrets({ [name]: value }, secrets, (typed, now) => typed ?? (isForeign ? '' : now), record);
+  const joint = mergedRecord(stored, own, record, inseparable);
+  const groups = groupsOf(inseparable, stored, own, record);
+  const plain = (model: Model): Model => changeSecrets(model, secrets, () => undefined);
+  const entered = plain(joint);
+  const now = plain(record);
+  const members = Object.entries(joint).map(([key, value]) => {
+    const name = key as keyof Model;
+    const isForeign = foreign.includes(name);
+    const together = [name, ...groups.filter((names) => names.includes(name)).flat()];
+    const isElsewhere = together.some((one) => !isEqual(entered[one], now[one]));
+    return changeSecrets(
+      { [name]: value },
+      secrets,
+      (typed, known) => {
+        if (typed === '') return typed;
+        // What stands together with the user's entries lacks the secrets that the user hasn't touched
+        const isMissing = typed === null ? isElsewhere : isForeign;
+        return isMissing && known ? null : known;
+      },
+      record,
+    );
   });
   return structuredClone(Object.assign({}, ...members) as Model);
 }

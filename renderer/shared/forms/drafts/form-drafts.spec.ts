@@ -42,6 +42,7 @@ class NameScreen {
       return answer instanceof Observable ? answer : of(answer);
     },
     secrets: ['key'],
+    inseparable: [['name', 'key']],
     fallback: '/things/index',
   });
 }
@@ -293,17 +294,23 @@ it.each([
     'no key of an address that others have stored',
     { url: 'theirs', key: 'second' },
     { url: 'moved' },
-    { url: 'moved', key: '' },
+    { url: 'moved', key: null },
     true,
   ],
   [
-    'no key that was typed',
+    'no key that was typed with it',
     { url: 'old', key: 'first' },
     { url: 'moved', key: 'typed' },
-    { url: 'moved', key: '' },
+    { url: 'moved', key: null },
     true,
   ],
-  ['no key that was typed alone', { url: 'old', key: 'first' }, { key: 'typed' }, { url: 'old', key: '' }, true],
+  [
+    'the stored key in place of one that was typed alone',
+    { url: 'old', key: 'first' },
+    { key: 'typed' },
+    { url: 'old', key: 'first' },
+    true,
+  ],
   [
     'no question for a key that was taken out',
     { url: 'old', key: 'first' },
@@ -318,6 +325,27 @@ it.each([
     record,
     asks,
   ]);
+});
+
+it('saves no emptiness over a stored key: one that was typed for another address has to be typed again', async () => {
+  stored = { name: 'web01', note: 'old', key: 'first' };
+  let sent: Named | undefined;
+  saving = (record) => (sent = record);
+  const first = await open();
+  first.type('web02');
+  first.fixture.componentInstance.form.change({ key: 'typed' });
+  first.fixture.destroy();
+  for (const visit of ['second', 'third']) {
+    const again = await open();
+    await again.press('Save');
+    const foot = again.element.querySelector('footer')?.textContent;
+    expect([visit, sent, foot]).toEqual([visit, undefined, expect.stringContaining('enter the passwords and keys')]);
+    again.fixture.destroy();
+  }
+  const last = await open();
+  last.fixture.componentInstance.form.change({ key: 'typed again' });
+  await last.press('Save');
+  expect(sent).toEqual({ name: 'web02', note: 'old', key: 'typed again' });
 });
 
 it('asks for no key again that is stored with its address, though the answer to its save was lost', () => {

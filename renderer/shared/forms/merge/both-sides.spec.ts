@@ -97,7 +97,7 @@ function check(own: Side, theirs: Side): void {
   if (entries)
     expect(withEntries(now!, entries, [['command', 'value', 'key']])).toEqual({
       ...result,
-      key: isForeign ? '' : 'theirs',
+      key: isForeign ? null : 'theirs',
     });
 }
 

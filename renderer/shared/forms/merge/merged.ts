@@ -175,6 +175,9 @@ type Groups<Model> = readonly (readonly (keyof Model)[])[];
  */
 export type Inseparable<Model> = Groups<Model> | ((...versions: readonly Model[]) => Groups<Model>);
 
+export const groupsOf = <Model>(inseparable: Inseparable<Model>, ...versions: readonly Model[]): Groups<Model> =>
+  typeof inseparable === 'function' ? inseparable(...versions) : inseparable;
+
 /** The groups that both have changed, each in another way. */
 export function contestedGroups<Model extends object>(
   stored: Model,
@@ -182,14 +185,13 @@ export function contestedGroups<Model extends object>(
   others: Model,
   inseparable: Inseparable<Model>,
 ): Groups<Model> {
-  const groups = typeof inseparable === 'function' ? inseparable(stored, own, others) : inseparable;
   const isSame = (one: unknown, other: unknown): boolean =>
     Array.isArray(one) && Array.isArray(other)
       ? one.length === other.length && one.every((row, place) => isSameRow(row, other[place]))
       : isEqual(one, other);
   const differ = (names: readonly (keyof Model)[], one: Model, other: Model): boolean =>
     names.some((name) => !isSame(one[name], other[name]));
-  return groups.filter(
+  return groupsOf(inseparable, stored, own, others).filter(
     (names) => differ(names, own, stored) && differ(names, others, stored) && differ(names, own, others),
   );
 }

@@ -1,4 +1,4 @@
-import { Entries, entriesSince } from '../drafts/entries-since';
+import { Entries, entriesSince, missesSecret } from '../drafts/entries-since';
 import type { FormOptions } from '../form-options';
 import { goneOnFrom, isContested, isEqual, mergedRecord, withKnown } from './merged';
 
@@ -76,6 +76,11 @@ export class RecordVersions<Model extends object> {
   holds(now: Model, record: Model): boolean {
     this.findSaved(now);
     return isEqual(mergedRecord(this.stored ?? now, record, now, this.rules.inseparable), now);
+  }
+
+  /** A secret that was typed on an earlier visit isn't there, and the stored one would go for nothing. */
+  missesSecret(record: Model): boolean {
+    return this.stored !== undefined && missesSecret(record, this.stored, this.rules.secrets);
   }
 
   private findSaved(now: Model): void {
