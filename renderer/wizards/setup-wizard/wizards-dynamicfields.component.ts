@@ -35,8 +35,8 @@ export class WizardsDynamicfieldsComponent {
   /** What stands in the filter's field becomes a tag when the field is left, also by "Next": it has to show before. */
   protected readonly typed = signal('');
   private readonly filter = computed(() => {
-    const typed = this.typed().split(',');
-    return [...this.searchedTags(), ...typed.map((text) => text.trim()).filter((text) => text !== '')];
+    const typed = this.typed().trim();
+    return typed === '' ? this.searchedTags() : [...this.searchedTags(), typed];
   });
   protected readonly checked = signal(false);
   protected readonly isRefused = computed(() => Object.hasOwn(this.errors() ?? {}, this.titleErrorField()));
