@@ -1,0 +1,45 @@
+import { isExpected, withoutMoments } from './expected';
+import type { Outcome } from './steps';
+
+export interface Difference {
+  what: 'address' | 'seen' | 'stored' | 'fault' | 'step';
+  quick: string[];
+  slow: string[];
+}
+
+/** What one list has more often than the other. */
+function surplus(lines: readonly string[], others: readonly string[]): string[] {
+  const counts = new Map<string, number>();
+  for (const line of others) counts.set(line, (counts.get(line) ?? 0) + 1);
+  return lines.filter((line) => {
+    const count = counts.get(line) ?? 0;
+    counts.set(line, count - 1);
+    return count <= 0;
+  });
+}
+
+const records = ({ stored }: Outcome): string[] => Object.entries(stored).map(([name, record]) => `${name}: ${record}`);
+
+/** Errors without the places in built files where they happened. */
+const firstLines = (faults: readonly string[]): string[] => faults.map((fault) => fault.split('\n')[0]!);
+
+/** What differs where the same was done. */
+export function compare(quick: Outcome, slow: Outcome): Difference[] {
+  // All else follows from the step that could not be done
+  if (slow.stuck?.reason !== quick.stuck?.reason) {
+    const reasons = [quick, slow].map(({ stuck }) => (stuck ? [`${stuck.step + 1}: ${stuck.reason}`] : []));
+    return [{ what: 'step', quick: reasons[0]!, slow: reasons[1]! }];
+  }
+  const pairs: [Difference['what'], string[], string[]][] = [
+    ['address', [quick.address], [slow.address]],
+    ['seen', quick.seen, slow.seen],
+    ['stored', records(quick), records(slow)],
+    ['fault', firstLines(quick.faults), firstLines(slow.faults)],
+  ];
+  return pairs
+    .map(([what, ...sides]) => {
+      const [one, other] = sides.map((lines) => lines.map(withoutMoments).filter((line) => !isExpected(line)));
+      return { what, quick: surplus(one!, other!), slow: surplus(other!, one!) };
+    })
+    .filter((difference) => difference.quick.length + difference.slow.length > 0);
+}

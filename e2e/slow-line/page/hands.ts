@@ -1,0 +1,81 @@
+import type { PageClock } from './clock';
+
+const focusable = 'a[href], button, input, select, textarea, [tabindex], [contenteditable=true]';
+
+function pointer(element: HTMLElement, ...names: string[]): boolean {
+  const place = element.getBoundingClientRect();
+  const settings = {
+    bubbles: true,
+    cancelable: true,
+    composed: true,
+    clientX: place.x + place.width / 2,
+    clientY: place.y + place.height / 2,
+    button: 0,
+    detail: 1,
+    view: window,
+  };
+  return names
+    .map((name) =>
+      element.dispatchEvent(
+        name.startsWith('pointer')
+          ? new PointerEvent(name, { ...settings, pointerId: 1, pointerType: 'mouse', isPrimary: true })
+          : new MouseEvent(name, settings),
+      ),
+    )
+    .every(Boolean);
+}
+
+export const isDocumentLink = (link: HTMLAnchorElement): boolean => link.pathname === location.pathname && !!link.hash;
+
+/** What a mouse does to an element. */
+export function press(element: HTMLElement): void {
+  pointer(element, 'pointerover', 'pointerenter', 'mouseover', 'mouseenter', 'pointermove', 'mousemove');
+  if (pointer(element, 'pointerdown', 'mousedown')) {
+    const target = element.closest<HTMLElement>(focusable);
+    if (target) target.focus({ preventScroll: true });
+    else (document.activeElement as HTMLElement | null)?.blur();
+  }
+  pointer(element, 'pointerup', 'mouseup');
+  if (element.isConnected) pointer(element, 'click');
+}
+
+export function type(element: HTMLInputElement | HTMLTextAreaElement, text: string): void {
+  element.focus({ preventScroll: true });
+  const prototype = element instanceof HTMLTextAreaElement ? HTMLTextAreaElement.prototype : HTMLInputElement.prototype;
+  Object.getOwnPropertyDescriptor(prototype, 'value')!.set!.call(element, text);
+  element.dispatchEvent(new InputEvent('input', { bubbles: true, inputType: 'insertText', data: text }));
+}
+
+/** Text fields tell of a change when they are left. */
+export function leaveField(): void {
+  const field = document.activeElement;
+  if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) {
+    if (field.matches('[role=combobox], [type=checkbox], [type=radio]')) return;
+    field.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+}
+
+export function pressKey(key: string): void {
+  const target = document.activeElement ?? document.body;
+  const keyCode = { Escape: 27, Enter: 13 }[key] ?? 0;
+  for (const name of ['keydown', 'keyup']) {
+    target.dispatchEvent(new KeyboardEvent(name, { key, code: key, keyCode, bubbles: true, cancelable: true }));
+  }
+}
+
+const optionSelector = '.ng-dropdown-panel .ng-option:not(.ng-option-disabled)';
+
+export const openOptions = (): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(optionSelector)];
+
+export const labelOf = (option: HTMLElement): string => option.textContent.replace(/\s+/g, ' ').trim();
+
+/** Links that the page leaves to the browser: it follows those inside the page beside the page's own work. */
+export function followLinks(clock: PageClock): void {
+  window.addEventListener('submit', (event) => event.preventDefault());
+  window.addEventListener('click', (event) => {
+    const link = event.target instanceof Element && event.target.closest<HTMLAnchorElement>('a[href]');
+    if (!link || event.defaultPrevented) return;
+    event.preventDefault();
+    if (isDocumentLink(link) && link.target !== '_blank') clock.after(1, () => (location.hash = link.hash));
+  });
+}

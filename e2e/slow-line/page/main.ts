@@ -1,0 +1,69 @@
+import './settings';
+import '../../harness/page-bridge';
+import { randomFrom } from '../../../standin/server/world/random';
+import type { Outcome, Plan, Speed } from '../steps';
+import { PageClock } from './clock';
+import { followLinks } from './hands';
+import { Line, type Asked, type Fate } from './line';
+import { installObservers } from './observers';
+import { Run } from './run';
+import { SampleServer, type Answer } from './sample-server';
+import { installSurroundings } from './surroundings';
+
+/** A quarter of an hour before anything of the sample data changes its hour. */
+const start = Date.UTC(2026, 11, 30, 9, 0, 0);
+const quickFate: Fate = { there: 2, back: 3 };
+const OwnRequest = window.XMLHttpRequest;
+
+/** From the name alone, never from the moment. */
+function fatesOf(speed: Speed): (name: string) => Fate {
+  if (speed === 'quick') return () => quickFate;
+  return (name) => {
+    if (speed.late && !speed.late.includes(name)) return quickFate;
+    const random = randomFrom(speed.seed, name);
+    const whole = 300 + random() * 3700;
+    const there = Math.round(whole * random());
+    return { there, back: Math.round(whole - there) };
+  };
+}
+
+/** What belongs to the client itself, such as its translations, is there at once. */
+function fileAnswer({ address }: Asked): Answer {
+  const request = new OwnRequest();
+  request.open('GET', address, false);
+  request.send();
+  return { status: request.status, headers: {}, content: request.responseText };
+}
+
+function collectFaults(): string[] {
+  const faults: string[] = [];
+  window.addEventListener('error', ({ error, message }) =>
+    faults.push(error instanceof Error ? (error.stack ?? message) : message),
+  );
+  const tell = console.error.bind(console);
+  console.error = (...values: unknown[]) => {
+    const [first, error] = values;
+    if (first === 'ERROR') faults.push(error instanceof Error ? (error.stack ?? error.message) : String(error));
+    tell(...values);
+  };
+  return faults;
+}
+
+async function play(plan: Plan): Promise<Outcome> {
+  const faults = collectFaults();
+  const clock = new PageClock(start);
+  const server = new SampleServer(start / 1000, plan.user);
+  const line = new Line(clock, fatesOf(plan.speed), (asked) =>
+    asked.address.pathname.startsWith('/assets/') ? fileAnswer(asked) : server.answer(asked),
+  );
+  const { beginHistory } = installSurroundings(clock);
+  clock.install();
+  line.install();
+  installObservers(clock);
+  followLinks(clock);
+  const run = new Run(plan, clock, line, server, faults, beginHistory);
+  await clock.hold(import(plan.script));
+  return run.go();
+}
+
+Object.assign(window, { play });

@@ -1,0 +1,229 @@
+import { randomFrom, type Random } from '../../../standin/server/world/random';
+import { draw, type Choice, type Drawn } from '../draw';
+import type { Outcome, Plan, Step } from '../steps';
+import type { PageClock } from './clock';
+import { controlsIn, findControl, isReachable, type Control } from './controls';
+import { labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
+import type { Line } from './line';
+import type { SampleServer } from './sample-server';
+import { seen } from './sight';
+
+/** Nobody is quicker than this between two steps. */
+const breath = 250;
+/** A page that has asked for nothing for so long is at rest. */
+const quiet = 1000;
+/** What still changes after so long doesn't come from the last steps. */
+const atLast = 15_000;
+const patience = 40_000;
+
+class Stuck extends Error {}
+
+const content = '#mainContentContainer, .cdk-overlay-container';
+
+/** Does a series of steps on the page, drawn or repeated. */
+export class Run {
+  private readonly steps: Step[] = [];
+  private readonly random: Random;
+  private changes = 0;
+
+  constructor(
+    private readonly plan: Plan,
+    private readonly clock: PageClock,
+    private readonly line: Line,
+    private readonly server: SampleServer,
+    private readonly faults: readonly string[],
+    private readonly beginHistory: () => void,
+  ) {
+    this.random = randomFrom(plan.seed, plan.address);
+    new MutationObserver(() => this.changes++).observe(document, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+      attributes: true,
+    });
+  }
+
+  async go(): Promise<Outcome> {
+    const { plan, server } = this;
+    const before = server.stored();
+    let stuck: Outcome['stuck'];
+    try {
+      await this.until('the first page', () => this.address === 'dashboards/index' || undefined);
+      location.hash = `#/${plan.address}`;
+      this.beginHistory();
+      await this.clock.pass(breath);
+      if (typeof plan.steps === 'number') await this.drawSteps(plan.steps);
+      else for (const step of plan.steps) await this.repeat(step);
+    } catch (error) {
+      if (!(error instanceof Stuck)) throw error;
+      stuck = { step: this.steps.length, reason: error.message };
+    }
+    leaveField();
+    await this.comeToRest();
+    return {
+      steps: this.steps,
+      ...(stuck && { stuck }),
+      address: this.address,
+      seen: seen(),
+      stored: changed(before, server.stored()),
+      requests: this.line.passages,
+      faults: [...this.faults, ...server.faults],
+      elapsed: this.clock.elapsed,
+    };
+  }
+
+  private get address(): string {
+    return location.hash.replace(/^#\/?/, '');
+  }
+
+  private async rest(): Promise<void> {
+    const end = this.clock.elapsed + patience;
+    const isBusy = (): boolean =>
+      this.line.underWay > 0 ||
+      this.clock.elapsed - this.line.lastChange < quiet ||
+      this.clock.nextTime < this.clock.elapsed + 20;
+    await this.clock.pass(breath);
+    while (isBusy() && this.clock.elapsed < end) await this.clock.pass(50);
+  }
+
+  /** From now on the line is quick, so that what the page asks by itself doesn't go on for ever. */
+  private async comeToRest(): Promise<void> {
+    const end = this.clock.elapsed + patience;
+    while (this.line.underWay > 0 && this.clock.elapsed < end) await this.clock.pass(50);
+    this.line.isQuick = true;
+    await this.clock.pass(atLast);
+    await this.rest();
+  }
+
+  /** Lets time pass until something is there. */
+  private async until<Found>(what: string, find: () => Found | undefined): Promise<Found> {
+    const end = this.clock.elapsed + patience;
+    let known = '';
+    for (;;) {
+      // To look costs much more than most events
+      const state = `${this.changes} ${Math.floor(this.clock.elapsed / 500)}`;
+      const found = state === known ? undefined : find();
+      if (found !== undefined) return found;
+      known = state;
+      if (this.clock.elapsed > end || this.clock.nextTime === Infinity) throw new Stuck(what);
+      await this.clock.step();
+    }
+  }
+
+  private async drawSteps(count: number): Promise<void> {
+    const ways = this.server.neighbours(this.plan.address);
+    for (let number = 0; number < count; number++) {
+      await this.rest();
+      const controls = controlsIn().filter((control, place, all) => place < 400 || all.length < 400);
+      const drawn = this.drawReachable(controls, ways);
+      if (!drawn) return;
+      await this.act(drawn.drawn, drawn.control);
+    }
+    await this.rest();
+  }
+
+  private drawReachable(controls: Control[], ways: string[]): { drawn: Drawn; control?: Control } | undefined {
+    const choices = controls.map((control) => ({ choice: choiceOf(control), control }));
+    for (let tries = 0; tries < 20; tries++) {
+      const drawn = draw(
+        this.random,
+        choices.map(({ choice }) => choice),
+        this.steps,
+        ways,
+      );
+      if (!('choice' in drawn)) return { drawn };
+      const control = choices.find(({ choice }) => choice === drawn.choice)?.control;
+      if (control && isReachable(control.element)) return { drawn, control };
+    }
+    return undefined;
+  }
+
+  private async act(drawn: Drawn, control?: Control): Promise<void> {
+    const { address } = this;
+    if (!('choice' in drawn) || !control) {
+      const step: Step = { address, ...drawn } as Step;
+      this.steps.push(step);
+      return this.perform(step);
+    }
+    const { kind, name, place, number, state } = control;
+    const step: Step = {
+      address,
+      action: drawn.action,
+      control: { kind, name, place, number },
+      before: state,
+      ...(drawn.value === undefined ? {} : { value: drawn.value }),
+      ...(drawn.search === undefined ? {} : { search: drawn.search }),
+    };
+    this.steps.push(step);
+    await this.perform(step, control);
+  }
+
+  private async repeat(step: Step): Promise<void> {
+    const find = (): Control | true | undefined => {
+      if (this.address !== step.address) return undefined;
+      if (!step.control) return true;
+      const control = findControl(step.control);
+      return control && control.state === step.before && isReachable(control.element) ? control : undefined;
+    };
+    if (this.plan.speed === 'quick') await this.rest();
+    const control = await this.until(JSON.stringify(step.control ?? step.address), find);
+    this.steps.push(step);
+    await this.perform(step, control === true ? undefined : control);
+  }
+
+  private async perform(step: Step, control?: Control): Promise<void> {
+    if (document.activeElement !== control?.element) leaveField();
+    const element = control?.element;
+    if (step.action === 'open') location.hash = `#/${step.value}`;
+    else if (step.action === 'back') history.back();
+    else if (element && step.action === 'type') type(element as HTMLInputElement, step.value ?? '');
+    else if (element && step.action === 'choose') await this.choose(step, element);
+    else if (element) press(element);
+    await this.clock.pass(breath);
+  }
+
+  private async choose(step: Step, element: HTMLElement): Promise<void> {
+    if (element instanceof HTMLSelectElement) {
+      const options = [...element.options].map(({ value }) => value);
+      step.value ??= options[Math.floor(this.random() * options.length)] ?? '';
+      element.value = step.value;
+      for (const name of ['input', 'change']) element.dispatchEvent(new Event(name, { bubbles: true }));
+      return;
+    }
+    press(element);
+    await this.clock.pass(breath);
+    if (step.search !== undefined) type(element as HTMLInputElement, step.search);
+    if (step.value === undefined) {
+      await this.rest();
+      const labels = openOptions().map(labelOf).slice(0, 8);
+      step.value = labels[Math.floor(this.random() * labels.length)] ?? '';
+    }
+    const { value } = step;
+    if (value !== '') {
+      press(await this.until(`the option ${value}`, () => openOptions().find((option) => labelOf(option) === value)));
+    }
+    await this.clock.pass(50);
+    if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
+  }
+}
+
+const choiceOf = ({ element, kind, name, place, number, state }: Control): Choice => ({
+  kind,
+  name,
+  place,
+  number,
+  state,
+  type: element.getAttribute('type') ?? '',
+  isInFrame: element.closest(content) === null,
+  sends:
+    element.closest(content) !== null &&
+    (element.matches('[type=submit], .modal-footer .btn-primary, .btn-success') ||
+      /^(save|update|create)\b/i.test(name)),
+});
+
+function changed(before: Map<string, string>, after: Map<string, string>): Record<string, string> {
+  const names = [...new Set([...before.keys(), ...after.keys()])].filter(
+    (name) => before.get(name) !== after.get(name),
+  );
+  return Object.fromEntries(names.sort().map((name) => [name, after.get(name) ?? 'deleted']));
+}

@@ -1,0 +1,82 @@
+/** How a step names a control, so that it is found again in another run. */
+export interface ControlName {
+  kind: 'field' | 'box' | 'select' | 'button' | 'link';
+  name: string;
+  /** The row, card or window in which it stands. */
+  place: string;
+  /** Among several of that name in that place. */
+  number: number;
+}
+
+export interface Step {
+  /** Where the page is when the step is done. */
+  address: string;
+  action: 'type' | 'tick' | 'choose' | 'press' | 'open' | 'back';
+  control?: ControlName;
+  /** What the control showed before: nobody acts on something that looks otherwise. */
+  before?: string;
+  /** What is typed or chosen, or the address that is opened. */
+  value?: string;
+  /** What is typed into a select to find the value. */
+  search?: string;
+}
+
+/** How long requests take. */
+export type Speed =
+  | 'quick'
+  /** Each its own time; with `late`, only these, and the others are quick. */
+  | { seed: string; late?: readonly string[] };
+
+export interface Plan {
+  /** The built front end's main script. */
+  script: string;
+  seed: string;
+  address: string;
+  user: 'administrator' | 'operator';
+  speed: Speed;
+  /** Steps to repeat, or how many to draw. */
+  steps: readonly Step[] | number;
+}
+
+export interface Outcome {
+  steps: Step[];
+  /** The first step that could not be done, and what was in its way. */
+  stuck?: { step: number; reason: string };
+  address: string;
+  /** All that can be seen, line by line. */
+  seen: string[];
+  /** What has changed on the server, by its place. */
+  stored: Record<string, string>;
+  /** The requests by name, with their times in milliseconds. */
+  requests: { name: string; sent: number; answered: number }[];
+  /** Errors of the page and of the sample server. */
+  faults: string[];
+  /** Milliseconds of the page's time. */
+  elapsed: number;
+}
+
+const quoted = (text = ''): string => `"${text}"`;
+
+/** A step as somebody would be told to do it. */
+export function told({ action, control, value, search }: Step): string {
+  const named = control
+    ? `${quoted(control.name)}${control.number > 0 ? ` (${control.number + 1}.)` : ''}${control.place ? ` in ${quoted(control.place)}` : ''}`
+    : '';
+  const searched = search ? `, having typed ${quoted(search)} there` : '';
+  switch (action) {
+    case 'type':
+      return `type ${quoted(value)} into ${named}`;
+    case 'tick':
+      return `tick or untick ${named}`;
+    case 'choose':
+      return value === ''
+        ? `open and close the select ${named}${searched}`
+        : `choose ${quoted(value)} in ${named}${searched}`;
+    case 'press':
+      return `press ${named}`;
+    case 'open':
+      return `go to #/${value}`;
+    case 'back':
+      return 'go back';
+  }
+}
