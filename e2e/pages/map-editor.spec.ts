@@ -67,6 +67,13 @@ test('a map is drawn from nothing, and lies to the pixel as it was drawn', async
   await save();
   await place('Add stateless text', [60, 60]);
   await dialog.getByRole('textbox').first().fill('[b]Hall 3[/b]');
+  const left = dialog.getByLabel('X', { exact: true });
+  const placed = await left.inputValue();
+  await left.press('End');
+  await page.keyboard.type('-');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(left, 'what is no number is not saved as none').toBeFocused();
+  await left.fill(placed);
   await save();
 
   const drawn = () =>

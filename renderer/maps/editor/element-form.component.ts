@@ -9,6 +9,7 @@ import {
   FormErrorsDirective,
   FormFeedbackComponent,
   FormFieldComponent,
+  isReadable,
   ResumedEntriesComponent,
 } from '../../shared/forms';
 import { LoadedDirective } from '../../shared/loaders';
@@ -78,6 +79,7 @@ export class ElementFormComponent {
   private readonly pictures = inject(ServerPictures);
   protected readonly galleries = inject(MapGalleries);
   protected readonly formId = elementFormId;
+  protected readonly isReadable = isReadable;
   private readonly current = this.editor.currentItem()!;
   protected readonly kind = this.current.kind;
   protected readonly form = elementForm(() => [{ loading: this.metrics.loading }]);
