@@ -13,7 +13,8 @@ async function addresses(): Promise<string[]> {
   const server = await SampleServer.start('--freeze', '1798600000');
   try {
     const all = await addressesOf((await screenPaths()).filter(isScreen), server);
-    return all.filter((address) => address.includes(SCREENS));
+    const parts = SCREENS.split(',');
+    return all.filter((address) => parts.some((part) => address.includes(part)));
   } finally {
     server.stop();
   }
