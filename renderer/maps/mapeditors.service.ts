@@ -124,7 +124,7 @@ export class MapeditorsService {
   /** The states of many elements at once, by the `uuid` that was sent. */
   saveMapitemMulti(items: readonly AskedState[]): Observable<{ mapitems: Readonly<Record<string, MapItemStatus>> }> {
     const body = { items, disableGlobalLoader: true };
-    return this.requests.send(`${controller}/mapitemMulti.json`, body, angular, { manner: 'background' });
+    return this.requests.send(`${controller}/mapitemMulti.json`, body, angular, { manner: 'by itself' });
   }
 
   private writer(operation: string): Write {

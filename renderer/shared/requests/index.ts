@@ -5,6 +5,7 @@ export * from './newest-request';
 export * from './proxy-path';
 export * from './query-parameters';
 export * from './request-context';
+export { RightOfWay } from './right-of-way';
 export * from './server-path';
 export * from './server-requests';
 export * from './write-result';

@@ -7,6 +7,9 @@ export const SkipErrorPageRedirect = new HttpContextToken<boolean>(() => false);
 /** Such a request runs without the full-screen loader, whatever its method and parameters. */
 export const SkipGlobalLoader = new HttpContextToken<boolean>(() => false);
 
+/** Such a request lets all others pass where connections to the server are scarce. */
+export const GivesWay = new HttpContextToken<boolean>(() => false);
+
 export interface SignInTarget {
   serverURL: string;
   authorization: string;
@@ -20,10 +23,11 @@ export const SignInTargetToken = new HttpContextToken<SignInTarget | null>(() =>
  * - `content`: what the screen is there for; the refusal of it opens the error page.
  * - `told in place`: the user asked for it beside the content, and its failure is shown where it happened.
  * - `background`: nobody waits for it; neither a loader nor an error page shows.
+ * - `by itself`: the same, of what the client asks by the clock, or for each of many things at once. It lets all others pass.
  */
-export type RequestManner = 'content' | 'told in place' | 'background';
+export type RequestManner = 'content' | 'told in place' | 'background' | 'by itself';
 
-const order: readonly RequestManner[] = ['content', 'told in place', 'background'];
+const order: readonly RequestManner[] = ['content', 'told in place', 'background', 'by itself'];
 const quieter = (one: RequestManner, other: RequestManner): RequestManner =>
   order.indexOf(one) > order.indexOf(other) ? one : other;
 
@@ -60,11 +64,13 @@ const sentAs =
 
 export const inBackground = sentAs('background');
 export const toldInPlace = sentAs('told in place');
+export const byItself = sentAs('by itself');
 
 /** To be called when the request is sent, not when its stream is made. */
 export function contextFor(manner: RequestManner = 'content', context = new HttpContext()): HttpContext {
   const decided = quieter(manner, current);
   if (decided !== 'content') context.set(SkipErrorPageRedirect, true);
-  if (decided === 'background') context.set(SkipGlobalLoader, true);
+  if (decided === 'background' || decided === 'by itself') context.set(SkipGlobalLoader, true);
+  if (decided === 'by itself') context.set(GivesWay, true);
   return context;
 }

@@ -13,7 +13,7 @@ import { catchError, defer, EMPTY, filter, finalize, Observable, switchMap, take
 import { product } from '../../../src/bridge/product';
 import { FullScreen } from '../../shared/pages/full-screen.service';
 import { openErrorPage } from '../../shared/pages/refusal';
-import { SignInTargetToken, SkipErrorPageRedirect, SkipGlobalLoader } from '../../shared/requests';
+import { RightOfWay, SignInTargetToken, SkipErrorPageRedirect, SkipGlobalLoader } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import { GlobalLoaderService } from './global-loader.service';
 import { Outage } from './outage';
@@ -91,7 +91,7 @@ export class ErrorInterceptor implements HttpInterceptor {
   }
 }
 
-/** Counts what runs for the full-screen loader. Last in the line: a request that waits for a sign-in isn't counted. */
+/** Counts what runs for the full-screen loader. Late in the line: a request that waits for a sign-in isn't counted. */
 @Injectable()
 export class GlobalLoaderInterceptor implements HttpInterceptor {
   private readonly loader = inject(GlobalLoaderService);
@@ -106,8 +106,19 @@ export class GlobalLoaderInterceptor implements HttpInterceptor {
   }
 }
 
+/** Last in the line: whatever is asked again, for the others it is the same request. */
+@Injectable()
+export class RightOfWayInterceptor implements HttpInterceptor {
+  private readonly rightOfWay = inject(RightOfWay);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    return isOwnFile(request.url) ? next.handle(request) : this.rightOfWay.send(request, next);
+  }
+}
+
 export const requestPipeline: Provider[] = [
   { provide: HTTP_INTERCEPTORS, useClass: AuthInterceptor, multi: true },
   { provide: HTTP_INTERCEPTORS, useClass: ErrorInterceptor, multi: true },
   { provide: HTTP_INTERCEPTORS, useClass: GlobalLoaderInterceptor, multi: true },
+  { provide: HTTP_INTERCEPTORS, useClass: RightOfWayInterceptor, multi: true },
 ];
