@@ -66,8 +66,8 @@ it('lets a command pass by what hangs, and the page that was just opened by what
   const server = new NarrowServer();
   times(30, () => server.send('own'));
   vi.advanceTimersByTime(10_000);
-  const [read, first, second] = [server.send('read'), server.send('command'), server.send('command')];
-  expect(server.reached).toEqual(expect.arrayContaining([read, first, second]));
+  const urgent = [server.send('read'), server.send('command'), server.send('command')];
+  expect(server.reached).toEqual(expect.arrayContaining(urgent));
 });
 
 it('lets a command pass by what began to hang just before it', () => {

@@ -5,6 +5,8 @@ import { GivesWay } from './request-context';
 
 /** A browser opens no more of them to a server that speaks HTTP/1.1: what comes then waits until an older request is answered. */
 const connections = 6;
+/** One may be taken by a picture or a frame, and one is for the request itself. */
+const mostOthers = connections - 2;
 /** A quick server has answered by then. */
 const soon = 300;
 /** What is still not answered then lets all others pass, the next time after twice as long. */
@@ -33,7 +35,7 @@ const before = <One extends Question>(questions: readonly One[], { askedAt }: Qu
 /** What stands between a question and a connection and can give way: first what hangs, then the least important and youngest ones. */
 export function inTheWay<One extends Question>(underWay: readonly One[], hurried: Question, now: number): One[] {
   const older = before(underWay, hurried);
-  const tooMany = older.length - (connections - 1);
+  const tooMany = older.length - mostOthers;
   if (tooMany <= 0) return [];
   const hangs = ({ overdueAt }: Question): boolean => overdueAt <= now;
   return older
