@@ -69,6 +69,15 @@ export const openOptions = (): HTMLElement[] => [...document.querySelectorAll<HT
 
 export const labelOf = (option: HTMLElement): string => option.textContent.replace(/\s+/g, ' ').trim();
 
+/** Goes to another screen as the links in shown texts do: whoever uses the client has no address bar. */
+export function follow(address: string): void {
+  const link = document.createElement('a');
+  link.href = `/${address}`;
+  document.body.append(link);
+  link.click();
+  link.remove();
+}
+
 /** Links that the page leaves to the browser: it follows those inside the page beside the page's own work. */
 export function followLinks(clock: PageClock): void {
   window.addEventListener('submit', (event) => event.preventDefault());

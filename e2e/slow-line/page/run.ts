@@ -3,7 +3,7 @@ import { draw, type Choice, type Drawn } from '../draw';
 import type { Outcome, Plan, Step } from '../steps';
 import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, type Control } from './controls';
-import { labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
+import { follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
 import type { Line } from './line';
 import type { SampleServer } from './sample-server';
 import { seen } from './sight';
@@ -49,8 +49,8 @@ export class Run {
     let stuck: Outcome['stuck'];
     try {
       await this.until('the first page', () => this.address === 'dashboards/index' || undefined);
-      location.hash = `#/${plan.address}`;
       this.beginHistory();
+      follow(plan.address);
       await this.clock.pass(breath);
       if (typeof plan.steps === 'number') await this.drawSteps(plan.steps);
       else for (const step of plan.steps) await this.repeat(step);
@@ -174,7 +174,7 @@ export class Run {
   private async perform(step: Step, control?: Control): Promise<void> {
     if (document.activeElement !== control?.element) leaveField();
     const element = control?.element;
-    if (step.action === 'open') location.hash = `#/${step.value}`;
+    if (step.action === 'open') follow(step.value ?? '');
     else if (step.action === 'back') history.back();
     else if (element && step.action === 'type') type(element as HTMLInputElement, step.value ?? '');
     else if (element && step.action === 'choose') await this.choose(step, element);

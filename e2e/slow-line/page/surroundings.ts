@@ -39,13 +39,14 @@ interface NavigateEvent extends Event {
 function installHistory(clock: PageClock): { begin(): void } {
   const { navigation } = window as unknown as {
     navigation: {
-      currentEntry: { index: number };
+      currentEntry: { index: number; key: string };
       entries(): { key: string }[];
       addEventListener(name: 'navigate', listener: (event: NavigateEvent) => void): void;
       traverseTo(key: string): { committed: Promise<unknown>; finished: Promise<unknown> };
     };
   };
-  let first = navigation.currentEntry.index;
+  // By its key: a long history loses its oldest entries, and the others move up
+  let first = navigation.currentEntry.key;
   // The run would end with its page
   navigation.addEventListener('navigate', (event) => {
     if (event.destination.sameDocument) return;
@@ -53,16 +54,17 @@ function installHistory(clock: PageClock): { begin(): void } {
   });
   history.go = (steps = 0) => {
     const place = navigation.currentEntry.index + steps;
-    const entry = navigation.entries()[place];
+    const entries = navigation.entries();
+    const entry = entries[place];
     // What lies before belongs to another run, or to the way in
-    if (steps === 0 || place < first || !entry) return;
+    if (steps === 0 || place < entries.findIndex(({ key }) => key === first) || !entry) return;
     const { committed, finished } = navigation.traverseTo(entry.key);
     finished.catch(() => undefined);
     void clock.hold(committed.catch(() => undefined));
   };
   history.back = () => history.go(-1);
   history.forward = () => history.go(1);
-  return { begin: () => (first = navigation.currentEntry.index) };
+  return { begin: () => (first = navigation.currentEntry.key) };
 }
 
 /** Workers of a few lines, as the page has them, work on the page's own time. */
