@@ -1,6 +1,6 @@
 import type { HttpRequest } from '@angular/common/http';
 import type { HttpTestingController, TestRequest } from '@angular/common/http/testing';
-import { TestBed } from '@angular/core/testing';
+import { type ComponentFixture, getTestBed, TestBed } from '@angular/core/testing';
 import {
   type Arbitrary,
   assert,
@@ -47,6 +47,12 @@ const settings = (globalThis as { process?: { env: Readonly<Record<string, strin
 /** The same few hundred are tried each time; `ORDERS=20000 SEED=7` before the command looks for more. */
 export const runs = { numRuns: Number(settings?.['ORDERS'] ?? 300), seed: Number(settings?.['SEED'] ?? 1) };
 
+/** The test bed keeps each component until the end of the test: of thousands of orders these would fill the memory. */
+function forgetDestroyed(): void {
+  const bed = getTestBed() as unknown as { _activeFixtures: readonly ComponentFixture<unknown>[] };
+  bed._activeFixtures = bed._activeFixtures.filter(({ componentRef }) => !componentRef.hostView.destroyed);
+}
+
 /** Lets things happen in random orders. One that fails is made as short as it gets, and stands in the message step by step. */
 export const tryOrders = <World extends object>({ open, happenings, finish, clear }: Orders<World>): Promise<void> =>
   assert(
@@ -59,6 +65,7 @@ export const tryOrders = <World extends object>({ open, happenings, finish, clea
           await finish(world);
         } finally {
           clear?.(world);
+          forgetDestroyed();
         }
       },
     ),
