@@ -88,4 +88,12 @@ it('has the issue types of projects that come back unsaved, and those that a wro
   await screen.answer(details, { details: { issueTypes: [{ key: '2', value: 'Incident' }] } });
   await screen.choose('Issue Type', 'Incident');
   expect(screen.text('section')).toContain('Incident');
+  // The first Jira is still to answer when the next one is asked
+  await screen.answer(`${controller}/loadProjects.json`, projects);
+  await screen.click('Refresh Jira Projects');
+  await screen.answer(`${controller}/loadProjects.json`, projects);
+  await screen.fill('API Token / Personal Access Tokens', 'newest');
+  await screen.click('Refresh Jira Projects');
+  const questions = screen.page.http.match(({ url }) => url.endsWith(details));
+  expect(questions.map(({ cancelled, request }) => cancelled || request.body.api_key)).toEqual([true, 'newest']);
 });

@@ -38,6 +38,11 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
    * an address that nobody has saved. `aside` comes with entries of an earlier visit.
    */
   loaded?: (model: Model, stored: Model, aside?: unknown) => void;
+  /**
+   * What the server proposes for a new record. It comes when the form is there already and leaves what was typed; a save waits for
+   * it. Where it fails to come, the user fills the fields.
+   */
+  proposals?: () => Observable<Partial<Model>>;
   /** What the screen knows of a record that is left with entries, beside the record itself. */
   aside?: () => unknown;
   /** True: the screen has a question first. It submits again, with a variant, once that is answered. */

@@ -29,12 +29,13 @@ export class FormSave<Model extends object, Saved, Variant> {
   private readonly injector = inject(Injector);
   private readonly noty = inject(NotyService);
   private readonly translator = inject(Translator);
-  private readonly awaited = (): readonly Awaited[] => this.options.awaits?.() ?? [];
+  private readonly awaited = (): readonly Awaited[] => [...(this.options.awaits?.() ?? []), this.proposals];
 
   constructor(
     private readonly options: FormOptions<Model, Saved, Variant>,
     private readonly record: WritableSignal<Model>,
     private readonly versions: RecordVersions<Model>,
+    private readonly proposals: Awaited,
   ) {}
 
   /** A save leads elsewhere, which takes a moment: a second press meanwhile would save once more. */
