@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { constant, constantFrom, nat, tuple } from 'fast-check';
 import { retry } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
+import { KeptEntries } from '../../shared/forms';
 import { ModalService } from '../../shared/overlays';
 import { SaveQueues } from '../../shared/requests/save-queue';
 import { AuthService } from '../../shared/session/auth.service';
@@ -43,6 +44,20 @@ class Calendar {
   readonly server: SlowServer;
   private readonly injector = createEnvironmentInjector([SaveQueues], TestBed.inject(EnvironmentInjector));
   events = this.openPage();
+  private entered = this.events.event();
+  /** The modal's. */
+  readonly entries = runInInjectionContext(
+    this.injector,
+    () =>
+      new KeptEntries({
+        entered: () => this.entered,
+        resume: (event) => {
+          this.entered = event;
+          this.newTitle = event.title;
+        },
+        about: () => [this.events.event().id ?? 'new'],
+      }),
+  );
 
   constructor(private readonly page: PageTest) {
     this.server = new SlowServer(page.http, (request) => this.answerTo(request));
@@ -53,9 +68,12 @@ class Calendar {
       this.isUnsure = true;
     });
     TestBed.inject(ModalService).register(changeCalendarEditorModal, {
-      open: () => (this.isOpen = true),
-      close: () => (this.isOpen = false),
-      opening: () => () => true,
+      open: () => {
+        this.isOpen = true;
+        this.entered = this.events.event();
+        this.entries.begin(changeCalendarEditorModal, () => this.close());
+      },
+      close: () => this.close(),
     });
     this.server.answerAll();
   }
@@ -89,19 +107,28 @@ class Calendar {
   create(month: string): void {
     this.newTitle = `New ${this.minute++}`;
     this.events.openNew('2025-03-07');
-    this.save(month);
+    // One whose answer got lost is offered again, though the calendar shows it
+    if (this.events.shown().some(({ title }) => title === this.newTitle)) this.close();
+    else this.save(month);
   }
 
   save(month: string): void {
     const event = this.events.event();
+    // Opened again for an event that is still being saved
+    if (this.entries.saving()) return;
     this.unheard++;
-    if (event.id) this.events.save(this.put(event, month));
-    else this.events.create(this.put({ ...event, title: this.newTitle }, month));
+    this.entered = this.put(event.id ? event : { ...event, title: this.newTitle }, month);
+    this.entries.save(this.events[event.id ? 'save' : 'create'](this.entered, this.entries.sent()));
   }
 
   delete(): void {
     this.unheard++;
-    this.events.delete(this.events.event());
+    this.entries.save(this.events.delete(this.events.event()));
+  }
+
+  close(): void {
+    this.isOpen = false;
+    this.entries.end();
   }
 
   saveCalendar(): void {
@@ -134,10 +161,10 @@ class Calendar {
 
   /** After a failure, nothing may wait for the next calendar. */
   clear(): void {
+    this.injector.destroy();
     TestBed.inject(AuthService).identity += ' and another one';
     vi.advanceTimersByTime(halfAMinute);
     this.page.http.match(() => true);
-    this.injector.destroy();
   }
 
   private openPage(): CalendarEvents {
@@ -206,7 +233,7 @@ it('stores and shows each event where it was put last, in whatever order things 
   /** An open modal covers the calendar. */
   const isFree = ({ isOpen, isThere }: Calendar) => !isOpen && isThere;
   const isAnyThere = (calendar: Calendar) => isFree(calendar) && calendar.events.shown().length > 0;
-  const canSave = ({ isOpen, events }: Calendar) => isOpen && !events.busy();
+  const canSave = ({ isOpen, entries }: Calendar) => isOpen && !entries.saving();
   const isWriting = ({ write }: Calendar) => write >= 0;
   await tryOrders<Calendar>({
     open: () => new Calendar(page),
@@ -215,12 +242,7 @@ it('stores and shows each event where it was put last, in whatever order things 
       happening('move', tuple(nat(3), month), (calendar, [place, to]) => calendar.move(place, to), isAnyThere),
       happening('move', tuple(nat(3), month), (calendar, [place, to]) => calendar.move(place, to), isAnyThere),
       happening('open', nat(3), (calendar, place) => calendar.open(place), isAnyThere),
-      happening(
-        'create',
-        month,
-        (calendar, to) => calendar.create(to),
-        (calendar) => isFree(calendar) && !calendar.events.busy(),
-      ),
+      happening('create', month, (calendar, to) => calendar.create(to), isFree),
       happening('save', month, (calendar, to) => calendar.save(to), canSave),
       happening('save', month, (calendar, to) => calendar.save(to), canSave),
       happening(
@@ -229,7 +251,7 @@ it('stores and shows each event where it was put last, in whatever order things 
         (calendar) => calendar.delete(),
         (calendar) => canSave(calendar) && calendar.events.event().id !== undefined,
       ),
-      happening('close', itself, (calendar) => void (calendar.isOpen = false)),
+      happening('close', itself, (calendar) => calendar.close()),
       happening('leave and come back', itself, (calendar) => calendar.comeBack(), isFree),
       happening(
         'save the calendar',

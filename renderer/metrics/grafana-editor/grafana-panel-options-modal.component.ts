@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { UnavailableDirective } from '../../shared/actions';
 import { SelectOptgroupComponent } from '../../shared/controls';
@@ -54,7 +54,6 @@ export class GrafanaPanelOptionsModalComponent {
   protected readonly modalId = grafanaPanelOptionsModal;
   protected readonly chartTypes = chartTypes;
   protected readonly stackingModes = stackingModes;
-  protected readonly saving = signal(false);
   protected readonly panel = computed(() => this.dashboard.panel(this.dashboard.panelInOptions()));
   protected readonly entries = new KeptEntries<Partial<PanelOptions>>({
     entered: () => {
@@ -83,12 +82,8 @@ export class GrafanaPanelOptionsModalComponent {
     this.change({ visualization_type, ...(canStack(visualization_type) ? {} : { stacking_mode: null }) });
   }
 
-  protected async save(): Promise<void> {
-    const panel = this.dashboard.panelInOptions();
-    this.saving.set(true);
-    const result = await this.dashboard.savePanelOptions(panel);
-    this.saving.set(false);
-    if (result?.success !== false && panel === this.dashboard.panelInOptions()) this.close();
+  protected save(): void {
+    this.entries.save({ request: this.dashboard.savePanelOptions(this.dashboard.panelInOptions()), toast: null });
   }
 
   protected close(): void {

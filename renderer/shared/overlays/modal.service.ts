@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 export interface RegisteredModal {
   open(): void;
   close(): void;
-  opening(): () => boolean;
 }
 
 /**
@@ -22,14 +21,6 @@ export class ModalService {
 
   close(id: string): void {
     this.find(id)?.close();
-  }
-
-  /**
-   * Tells later whether this opening still lasts. A modal can be closed by hand during a slow save: its answer must neither close
-   * the next opening nor mark its fields.
-   */
-  opening(id: string): () => boolean {
-    return this.find(id)?.opening() ?? (() => false);
   }
 
   register(id: string, modal: RegisteredModal): () => void {

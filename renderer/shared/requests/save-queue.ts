@@ -28,9 +28,12 @@ export const longestSave = 30_000;
 const refusal = (status: number): Refusal => ({ success: false, status, data: {} });
 
 /** Whatever becomes of a save, it ends and says so. */
-export const answered = <Data>(save: Observable<WriteResult<Data>>): Observable<WriteResult<Data>> =>
+export const answered = <Data>(
+  save: Observable<WriteResult<Data>>,
+  longest = longestSave,
+): Observable<WriteResult<Data>> =>
   toldInPlace(save).pipe(
-    timeout({ first: longestSave }),
+    timeout({ first: longest }),
     catchError((failure: unknown) => of(failure instanceof HttpErrorResponse ? refusalOf(failure) : refusal(0))),
     defaultIfEmpty<WriteResult<Data>, Refusal>(refusal(401)),
   );
