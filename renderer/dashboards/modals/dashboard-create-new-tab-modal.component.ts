@@ -25,7 +25,7 @@ const modalId = 'dashboardCreateNewTabModal';
     >
       <ng-template #body>
         <form class="way" (submit)="$event.preventDefault(); createNewTab()">
-          <vtx-field for="newTabName" required [label]="'Tab name' | transloco">
+          <vtx-field for="newTabName" required errorField="name" [label]="'Tab name' | transloco">
             <input
               #field
               id="newTabName"

@@ -29,7 +29,12 @@ export interface NameModalTexts {
     >
       <ng-template #body>
         <form [id]="formId()" (submit)="$event.preventDefault(); submitted.emit()">
-          <vtx-field required [for]="texts().field" [label]="texts().label | transloco">
+          <vtx-field
+            required
+            [errorField]="['name', 'title']"
+            [for]="texts().field"
+            [label]="texts().label | transloco"
+          >
             <input
               #field
               class="form-control"

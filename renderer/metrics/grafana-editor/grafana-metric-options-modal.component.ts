@@ -6,7 +6,7 @@ import { metricSource } from '../../monitoring/gauges/offered-metrics';
 import { ServicesService } from '../../services/services.service';
 import { UnavailableDirective } from '../../shared/actions';
 import { optionSource } from '../../shared/controls';
-import { FormErrorsDirective, FormFieldComponent, KeptEntries } from '../../shared/forms';
+import { FormFieldComponent, KeptEntries } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { valuesOf } from '../../shared/records';
 import { GrafanaEditorService } from '../grafana-editor.service';
@@ -16,7 +16,7 @@ import { GrafanaColorPalette } from './grafana-color-palette';
 /** Puts a value that a service measures on a panel, or changes one that is there. */
 @Component({
   selector: 'vtx-grafana-metric-options-modal',
-  imports: [FormErrorsDirective, FormFieldComponent, ModalComponent, TranslocoPipe, UnavailableDirective],
+  imports: [FormFieldComponent, ModalComponent, TranslocoPipe, UnavailableDirective],
   templateUrl: './grafana-metric-options-modal.component.html',
   styleUrl: './grafana-metric-options-modal.component.scss',
 })

@@ -39,11 +39,15 @@ export function maintenanceForm({ translateComment }: { translateComment: boolea
       defaults
         .validateDowntimesInput(withProposedDays({ comment, from_date, from_time, to_date, to_time }, proposal))
         .pipe(
-          map((result) =>
-            result.success
-              ? { success: true, data: { start: result.data.js_start, end: result.data.js_end } }
-              : { success: false, data: downtimeErrors(result.data) },
-          ),
+          map((result): WriteResult<Partial<ExternalCommand>> => {
+            if (result.success)
+              return { success: true, data: { start: result.data.js_start, end: result.data.js_end } };
+            // The server can say it under both names
+            const { from, to, ...errors } = downtimeErrors(result.data);
+            if (from) errors['from_date'] = from;
+            if (to) errors['to_date'] = to;
+            return { success: false, data: errors };
+          }),
         ),
   };
 }

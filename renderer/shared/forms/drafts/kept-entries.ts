@@ -18,9 +18,11 @@ const enteredLater = marker('What you have entered since then is not saved yet.'
 const isJudged = (result: WriteResult<unknown>): boolean =>
   !result.success && result.status !== undefined && result.status >= 400 && result.status < 500;
 
-/** What no field can say, as an English text. A modal can also delete something. */
-const reasonOf = ({ status }: Refusal): string | undefined =>
-  status === 0 ? marker('No answer came: it may have been done.') : reasonNotSaved(status);
+/** What no field can say, as an English text. */
+function reasonOf({ status }: Refusal, deletes: boolean | undefined): string | undefined {
+  if (!deletes) return reasonNotSaved(status);
+  return status === 0 ? marker('No answer came: it may have been done.') : undefined;
+}
 
 /** A modal that only asks whether to do something has neither fields nor entries. */
 export interface KeptEntriesOptions<Entered extends object> {
@@ -35,6 +37,8 @@ export interface KeptEntriesOptions<Entered extends object> {
 export interface ModalSave<Saved> {
   /** Sent once. It goes on when the modal closes, and when its page goes. */
   request: Observable<WriteResult<Saved>>;
+  /** The user has pressed "Delete": what is told of it says nothing of saving. */
+  deletes?: boolean;
   /** What else follows once it is stored, as long as the screen is there. */
   stored?: (saved: Saved) => void;
   /** More was entered since: what the open modal is about from now on, such as the new object. */
@@ -55,6 +59,7 @@ interface SaveToast {
 interface Sending<Entered> {
   readonly entered: Entered;
   readonly result: Observable<WriteResult<unknown>>;
+  readonly deletes: boolean | undefined;
   readonly goOn: (saved: unknown) => void;
 }
 
@@ -76,7 +81,8 @@ interface Opening<Entered> {
   readonly isResumed: boolean;
   readonly sent: readonly Entered[];
   readonly sending?: Sending<Entered> | undefined;
-  readonly refusal?: Refusal | undefined;
+  readonly errors?: FieldErrors | null;
+  readonly reason?: string | undefined;
 }
 
 /**
@@ -103,12 +109,9 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
   readonly saving = computed(() => this.opening()?.sending !== undefined);
   /** What was sent from here so far and is stored, or may be. */
   readonly sent = computed(() => this.opening()?.sent ?? []);
-  readonly errors = computed<FieldErrors | null>(() => this.opening()?.refusal?.data ?? null);
+  readonly errors = computed<FieldErrors | null>(() => this.opening()?.errors ?? null);
   /** What no field can say, in English. */
-  readonly reason = computed(() => {
-    const refusal = this.opening()?.refusal;
-    return (refusal && reasonOf(refusal)) ?? '';
-  });
+  readonly reason = computed(() => this.opening()?.reason ?? '');
 
   private readonly entered = (): Entered => this.options.entered?.() ?? ({} as Entered);
 
@@ -148,20 +151,21 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
     this.opening.set(undefined);
   }
 
-  save<Saved>({ request, stored, goOn, refused, toast = {} }: ModalSave<Saved>): void {
+  save<Saved>({ request, deletes, stored, goOn, refused, toast = {} }: ModalSave<Saved>): void {
     const opening = this.opening();
     if (!opening || opening.sending) return;
     const result = new ReplaySubject<WriteResult<Saved>>(1);
     const sending: Sending<Entered> = {
       entered: this.entered(),
       result,
+      deletes,
       goOn: (saved) => void (this.destroyRef.destroyed || goOn?.(saved as Saved)),
     };
     this.opening.set({ ...opening, sent: [...opening.sent, sending.entered] });
     this.follow(sending);
     answered(request, longestRequest).subscribe((answer) => {
       const isOpen = this.opening()?.sending === sending;
-      if (toast) this.tell(answer, toast, isOpen);
+      if (toast) this.tell(answer, toast, isOpen, deletes);
       if (answer.success) this.forget(opening.place, sending);
       result.next(answer);
       if (this.destroyRef.destroyed) return;
@@ -171,19 +175,19 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
   }
 
   /** What is wrong before anything is sent. */
-  refuse(data: FieldErrors | null): void {
-    this.change(() => ({ refusal: data ? { success: false, data } : undefined }));
+  refuse(errors: FieldErrors | null): void {
+    this.change(() => ({ errors, reason: undefined }));
   }
 
   private follow(sending: Sending<Entered>): void {
-    this.change(() => ({ sending, refusal: undefined }));
+    this.change(() => ({ sending, errors: null, reason: undefined }));
     sending.result.subscribe((result) => {
       const opening = this.opening();
       // Closed since then, or open for something else
       if (opening?.sending !== sending) return;
       this.change(({ sent }) => ({
         sending: undefined,
-        refusal: result.success ? undefined : result,
+        ...(result.success ? {} : { errors: result.data, reason: reasonOf(result, sending.deletes) }),
         sent: isJudged(result) ? sent.slice(0, -1) : sent,
       }));
       if (!result.success) return;
@@ -204,10 +208,10 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
     if (entries && !isEqual(entries.own, sending.entered)) this.drafts.keep(place, { entries } satisfies Left<Entered>);
   }
 
-  private tell(result: WriteResult<unknown>, { title, text }: SaveToast, isOpen: boolean): void {
+  private tell(result: WriteResult<unknown>, { title, text }: SaveToast, isOpen: boolean, deletes?: boolean): void {
     const about = title && this.translator.translate(title);
     if (result.success) return this.noty.genericSuccess(text && this.translator.translate(text), about);
-    const reason = reasonOf(result);
+    const reason = reasonOf(result, deletes);
     this.noty.genericError(reason && this.translator.translate(reason), isOpen ? undefined : about);
   }
 
