@@ -41,10 +41,14 @@ async function pageScript(): Promise<string> {
   return result.outputFiles[0]!.text;
 }
 
-/** What moves would be somewhere else on a busy machine. */
-const stillness = `*, *::before, *::after {
+/** What moves would be somewhere else on a busy machine, and nobody looks at the pictures. */
+const stillness = `html { opacity: 0; }
+*, *::before, *::after {
   transition: none !important; animation: none !important; scroll-behavior: auto !important; caret-color: transparent !important;
 }`;
+
+/** A page lives for less than a second: its scripts aren't worth being translated with care. */
+const saving = ['--js-flags=--no-maglev,--no-turbofan'];
 
 /** The front end's page waits with its own script until it has got clock, line and server. */
 function preparePage(html: string): { page: string; script: string } {
@@ -80,7 +84,7 @@ export class Stage {
     await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
     const browser = await chromium.launch({
       ...(findChromium() && { executablePath: findChromium()! }),
-      args: sandboxFlags(),
+      args: [...sandboxFlags(), ...saving],
     });
     const stage = new Stage(browser, server, script);
     stage.files.set('/index.html', { content: page, type: 'text/html' });
