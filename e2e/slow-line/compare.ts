@@ -18,7 +18,11 @@ function surplus(lines: readonly string[], others: readonly string[]): string[] 
   });
 }
 
-const records = ({ stored }: Outcome): string[] => Object.entries(stored).map(([name, record]) => `${name}: ${record}`);
+/** What has changed in the store; of the answers only those to questions that both pages have asked. */
+const records = ({ stored }: Outcome, { questions }: Outcome): string[] =>
+  Object.entries(stored)
+    .filter(([name]) => !name.startsWith('GET ') || questions.includes(name.slice(4)))
+    .map(([name, record]) => `${name}: ${record}`);
 
 /** Errors without the places in built files where they happened. */
 const firstLines = (faults: readonly string[]): string[] => faults.map((fault) => fault.split('\n')[0]!);
@@ -33,7 +37,7 @@ export function compare(quick: Outcome, slow: Outcome): Difference[] {
   const pairs: [Difference['what'], string[], string[]][] = [
     ['address', [quick.address], [slow.address]],
     ['seen', quick.seen, slow.seen],
-    ['stored', records(quick), records(slow)],
+    ['stored', records(quick, slow), records(slow, quick)],
     ['fault', firstLines(quick.faults), firstLines(slow.faults)],
   ];
   return pairs

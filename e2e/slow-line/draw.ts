@@ -1,5 +1,5 @@
 import { pick, type Random } from '../../standin/server/world/random';
-import type { ControlName, Step } from './steps';
+import { isSame, type ControlName, type Step } from './steps';
 
 /** What could be done now. */
 export interface Choice extends ControlName {
@@ -8,7 +8,11 @@ export interface Choice extends ControlName {
   type: string;
   /** Whether it belongs to the screen or to the frame around all of them. */
   isInFrame: boolean;
+  /** Whether it stands in a menu or window that is open above the page. */
+  isAbove: boolean;
   sends: boolean;
+  /** Whether it has to be filled in, and is empty. */
+  isNeeded: boolean;
 }
 
 export type Drawn =
@@ -16,7 +20,7 @@ export type Drawn =
   | { action: 'open'; value: string }
   | { action: 'back' };
 
-const words = ['a', 'b', 'web', 'Ada', 'Berlin', 'x1', ''];
+const words = ['a', 'web', 'Ada', 'Berlin', ''];
 const values: Record<string, readonly string[]> = {
   number: ['1', '5', '20', '300'],
   date: ['2030-02-01', '2030-03-05'],
@@ -26,29 +30,35 @@ const values: Record<string, readonly string[]> = {
   range: ['1', '2'],
 };
 
-const isSame = (one: ControlName, other: ControlName): boolean =>
-  one.kind === other.kind && one.name === other.name && one.place === other.place && one.number === other.number;
+const isEntry = ({ kind }: ControlName): boolean => kind === 'field' || kind === 'box' || kind === 'select';
 
-/** Doing something again shows the most; then sending what was just entered. */
-function weightOf(choice: Choice, steps: readonly Step[]): number {
-  const isEntered = choice.kind !== 'button' && choice.kind !== 'link';
-  const again = steps.filter(({ control }) => control && isSame(control, choice)).length;
-  if (again > 0 && isEntered) return 40;
-  if (choice.sends)
-    return steps.some(({ action }) => action === 'type' || action === 'tick' || action === 'choose') ? 25 : 4;
-  return again > 0 ? 12 : 0;
-}
+/** They are pressed now and then anyway, and the rest of the series is spent elsewhere. */
+const leadsAway = ({ name }: ControlName): boolean => /^(back|cancel|home)$/i.test(name);
 
 const shares: Record<ControlName['kind'], number> = { field: 14, box: 12, select: 22, button: 24, link: 8 };
 
+/**
+ * To do something again shows the most; then to send what was just entered, for which forms have to be filled in. All
+ * else is as likely as others of its kind together.
+ */
+function weightOf(choice: Choice, steps: readonly Step[], alike: number): number {
+  if (choice.isAbove && !isEntry(choice) && !choice.sends) return 40 / alike;
+  if (choice.isInFrame) return 3 / alike;
+  if (leadsAway(choice)) return 1;
+  const again = steps.filter(({ control }) => control && isSame(control, choice)).length;
+  const share = shares[choice.kind] / alike;
+  if (choice.isNeeded) return share + (again > 0 ? 0 : 10);
+  if (choice.sends) return share + (steps.some(({ control }) => control && isEntry(control)) ? 25 : 2);
+  if (again > 0) return share + (isEntry(choice) ? 30 : 10);
+  return share;
+}
+
 function weights(choices: readonly Choice[], steps: readonly Step[]): number[] {
-  const groupOf = ({ kind, isInFrame }: Choice): string => `${kind} ${isInFrame}`;
+  const groupOf = ({ kind, isInFrame, isAbove }: Choice): string =>
+    isAbove ? `${kind} above` : isInFrame ? 'frame' : kind;
   const sizes = new Map<string, number>();
   for (const choice of choices) sizes.set(groupOf(choice), (sizes.get(groupOf(choice)) ?? 0) + 1);
-  return choices.map((choice) => {
-    const share = choice.isInFrame ? 2 : shares[choice.kind];
-    return weightOf(choice, steps) + share / (sizes.get(groupOf(choice)) ?? 1);
-  });
+  return choices.map((choice) => weightOf(choice, steps, sizes.get(groupOf(choice)) ?? 1));
 }
 
 function pickWeighted<Item>(random: Random, items: readonly Item[], weights: readonly number[]): Item | undefined {
@@ -56,7 +66,7 @@ function pickWeighted<Item>(random: Random, items: readonly Item[], weights: rea
   return items.find((_, index) => (place -= weights[index]!) < 0);
 }
 
-/** Draws the next step from what is there; `ways` are addresses that lead to the screen or to others of its kind. */
+/** Draws the next step from what is there; `ways` are addresses that lead to the screen or to another one of its kind. */
 export function draw(
   random: Random,
   choices: readonly Choice[],

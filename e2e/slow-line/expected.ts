@@ -1,18 +1,21 @@
 /** What may rightly differ between a quick and a slow line, each with its reason. */
 
+/** Parts of the page that aren't looked at. */
+export const unseen: readonly { selector: string; because: string }[] = [
+  { selector: 'script, style, svg, canvas', because: 'they hold nothing to read' },
+  { selector: 'vtx-toasts, vtx-global-loader', because: 'they go by themselves' },
+  { selector: '.cdk-visually-hidden, .ng-visually-hidden', because: 'they tell of the moment' },
+  {
+    selector: 'vtx-app-sidebar',
+    because: 'it opens the group of the present page when it comes, and leaves open what was opened before',
+  },
+];
+
 /** Runs begin at ten in the morning; what says a time of the minutes after it tells of the run, not of the data. */
 const moments = /\b10:0\d(:\d\d)?\b/g;
 
 export const withoutMoments = (line: string): string => line.replace(moments, '«now»');
 
-/** Parts of the page that nobody compares. */
-export const leftOut: { part: string; because: string }[] = [
-  {
-    part: 'vtx-navbar-group',
-    because: 'the menu opens the group of the page where it arrives, and leaves it open on the next ones',
-  },
-];
-
-const expected: { line: RegExp; because: string }[] = [];
+const expected: readonly { line: RegExp; because: string }[] = [];
 
 export const isExpected = (line: string): boolean => expected.some((entry) => entry.line.test(line));

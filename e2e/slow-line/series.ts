@@ -33,18 +33,35 @@ async function held(
   return [compare(quick, slow), slow];
 }
 
+/** The same steps meet other answers each time. */
+const slowRuns = 2;
+
 /** Draws a series on the quick line and repeats it on the slow one; a difference comes with the least that shows it. */
 export async function tryOut(player: Player, series: Series): Promise<Finding | undefined> {
   const { seed, address, user, length } = series;
   const drawn = await player.play({ seed, address, user, steps: length, speed: 'quick' });
-  const slow = await player.play({ seed, address, user, steps: drawn.steps, speed: { seed } });
-  const first = compare(drawn, slow);
-  if (first.length === 0) return undefined;
+  for (let number = 0; number < slowRuns; number++) {
+    const speed = { seed: `${seed} ${number}` };
+    const slow = await player.play({ seed, address, user, steps: drawn.steps, speed });
+    if (compare(drawn, slow).length > 0) return reduce(player, series, drawn, slow, speed);
+  }
+  return undefined;
+}
+
+/** Makes sure of a difference, and finds the least that shows it. */
+async function reduce(
+  player: Player,
+  series: Series,
+  drawn: Outcome,
+  slow: Outcome,
+  speed: { seed: string },
+): Promise<Finding> {
+  const { seed, address, user } = series;
   const again = await player.play({ seed, address, user, steps: drawn.steps, speed: 'quick' });
   const doubts = compare(drawn, again);
   if (doubts.length > 0) return { series, steps: drawn.steps, late: [], differences: doubts, isUncertain: true };
 
-  let differences: readonly Difference[] = first;
+  let differences: readonly Difference[] = compare(drawn, slow);
   let last = slow;
   const shows = async (steps: readonly Step[], speed: Speed): Promise<boolean> => {
     const [found, outcome] = await held(player, series, steps, speed);
@@ -52,9 +69,9 @@ export async function tryOut(player: Player, series: Series): Promise<Finding | 
     [differences, last] = [found, outcome];
     return true;
   };
-  const steps = await shorten(drawn.steps, (fewer) => shows(fewer, { seed }), 25);
+  const steps = await shorten(drawn.steps, (fewer) => shows(fewer, speed), 25);
   const all = last.requests.map(({ name }) => name);
-  const late = await shorten(all, (fewer) => shows(steps, { seed, late: fewer }), 40);
+  const late = await shorten(all, (fewer) => shows(steps, { ...speed, late: fewer }), 40);
   return { series, steps, late, differences, isUncertain: false };
 }
 

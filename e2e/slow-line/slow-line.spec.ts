@@ -32,6 +32,7 @@ test.skip(!ORDERS, 'Runs with ORDERS=… alone until the front end ends alike ev
 
 test('whoever does the same on a quick and on a slow line ends at the same place', async () => {
   const screens = await addresses();
+  expect(screens, `No address holds "${SCREENS}"`).not.toEqual([]);
   const count = Number(ORDERS ?? 40);
   test.setTimeout(300_000 + count * 60_000);
   const stage = await Stage.open();

@@ -10,7 +10,8 @@ import { publicFile } from '../../standin/server/subjects/shell/pictures';
 import type { Outcome, Plan } from './steps';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
-const frontEnd = join(here, '../../dist/renderer/browser');
+/** `FRONT_END` names the folder of another build. */
+const frontEnd = process.env['FRONT_END'] ?? join(here, '../../dist/renderer/browser');
 
 const types: Record<string, string> = {
   '.html': 'text/html',

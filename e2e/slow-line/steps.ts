@@ -4,9 +4,13 @@ export interface ControlName {
   name: string;
   /** The row, card or window in which it stands. */
   place: string;
-  /** Among several of that name in that place. */
+  /** Among several of that name in that place, and how many these are. */
   number: number;
+  of: number;
 }
+
+export const isSame = (one: ControlName, other: ControlName): boolean =>
+  one.kind === other.kind && one.name === other.name && one.place === other.place && one.number === other.number;
 
 export interface Step {
   /** Where the page is when the step is done. */
@@ -45,6 +49,8 @@ export interface Outcome {
   address: string;
   /** All that can be seen, line by line. */
   seen: string[];
+  /** What the page has asked for. */
+  questions: string[];
   /** What has changed on the server, by its place. */
   stored: Record<string, string>;
   /** The requests by name, with their times in milliseconds. */

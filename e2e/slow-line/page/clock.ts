@@ -80,7 +80,7 @@ export class PageClock {
   /** Lets this much time pass. */
   async pass(milliseconds: number): Promise<void> {
     const end = this.elapsed + milliseconds;
-    if (this.pending > 0) await this.settle();
+    await this.settle();
     while (this.nextTime <= end) await this.step();
     this.elapsed = end;
   }

@@ -1,4 +1,5 @@
-import type { ControlName } from '../steps';
+import { isSame, type ControlName } from '../steps';
+import { withInSight } from './scrolling';
 
 export interface Control extends ControlName {
   element: HTMLElement;
@@ -56,9 +57,11 @@ function placeOf(element: HTMLElement): string {
   const row = element.closest<HTMLElement>(rows);
   const inRow = row && clean(row.querySelector('a[href]:not(:empty), [title]:not(i, a)')?.textContent);
   if (inRow) return inRow.slice(0, 40);
-  const place = element.closest(places);
-  const heading = place?.getAttribute('aria-label') ?? place?.querySelector('h1, h2, h3, legend, .title')?.textContent;
-  return clean(heading).slice(0, 40);
+  for (let place = element.closest(places); place; place = place.parentElement?.closest(places) ?? null) {
+    const heading = place.getAttribute('aria-label') ?? place.querySelector('h1, h2, h3, legend, .title')?.textContent;
+    if (clean(heading) !== '') return clean(heading).slice(0, 40);
+  }
+  return '';
 }
 
 export function stateOf(element: HTMLElement): string {
@@ -78,18 +81,24 @@ export function stateOf(element: HTMLElement): string {
 const surfaceOf = (element: HTMLElement): HTMLElement =>
   element.closest<HTMLElement>('.ng-select-container, label') ?? element;
 
+const isInWindow = ({ top, bottom, left, right }: DOMRect): boolean =>
+  top >= 0 && bottom <= innerHeight && left >= 0 && right <= innerWidth;
+
 /** Whether a pointer that goes for it would reach it. */
 export function isReachable(element: HTMLElement): boolean {
   const surface = surfaceOf(element);
-  let place = element.getBoundingClientRect();
-  if (place.width < 2 || place.height < 2) place = surface.getBoundingClientRect();
+  const placeOf = (): DOMRect => {
+    const place = element.getBoundingClientRect();
+    return place.width < 2 || place.height < 2 ? surface.getBoundingClientRect() : place;
+  };
+  const isOnTop = (): boolean => {
+    const { x, y, width, height } = placeOf();
+    const top = document.elementFromPoint(x + width / 2, y + height / 2);
+    return top !== null && (surface.contains(top) || element.contains(top));
+  };
+  const place = placeOf();
   if (place.width < 2 || place.height < 2) return false;
-  if (place.top < 0 || place.bottom > innerHeight || place.left < 0 || place.right > innerWidth) {
-    element.scrollIntoView({ block: 'center', inline: 'center' });
-    place = element.getBoundingClientRect();
-  }
-  const top = document.elementFromPoint(place.x + place.width / 2, place.y + place.height / 2);
-  return top !== null && (surface.contains(top) || element.contains(top));
+  return isInWindow(place) ? isOnTop() : withInSight(element, isOnTop);
 }
 
 const isEnabled = (element: HTMLElement): boolean =>
@@ -97,20 +106,21 @@ const isEnabled = (element: HTMLElement): boolean =>
 
 /** Everything that a user could act on now; what is covered is told by `isReachable`. */
 export function controlsIn(root: ParentNode = document): Control[] {
-  const counts = new Map<string, number>();
-  const found: Control[] = [];
-  for (const element of root.querySelectorAll<HTMLElement>(usable)) {
-    if (!element.checkVisibility({ visibilityProperty: true })) continue;
-    const control = { kind: kindOf(element), name: nameOf(element), place: placeOf(element) };
-    const key = JSON.stringify(control);
-    const number = counts.get(key) ?? 0;
-    counts.set(key, number + 1);
-    if (isEnabled(element)) found.push({ ...control, number, element, state: stateOf(element) });
-  }
-  return found;
+  const groups = new Map<string, Control[]>();
+  const all = [...root.querySelectorAll<HTMLElement>(usable)]
+    .filter((element) => element.checkVisibility({ visibilityProperty: true }))
+    .map((element): Control => {
+      const named = { kind: kindOf(element), name: nameOf(element), place: placeOf(element) };
+      const key = JSON.stringify(named);
+      const group = groups.get(key) ?? [];
+      groups.set(key, group);
+      const control = { ...named, number: group.length, of: 0, element, state: stateOf(element) };
+      group.push(control);
+      return control;
+    });
+  for (const group of groups.values()) for (const control of group) control.of = group.length;
+  return all.filter(({ element }) => isEnabled(element));
 }
 
-export const findControl = ({ kind, name, place, number }: ControlName): Control | undefined =>
-  controlsIn().find(
-    (control) => control.name === name && control.kind === kind && control.place === place && control.number === number,
-  );
+export const findControl = (wanted: ControlName): Control | undefined =>
+  controlsIn().find((control) => isSame(control, wanted) && control.of === wanted.of);

@@ -8,6 +8,9 @@ export interface Fate {
 }
 
 export interface Passage {
+  method: string;
+  /** The address without the server. */
+  question: string;
   /** "POST /hosts/add.json 2": the second one of its kind. */
   name: string;
   sent: number;
@@ -45,7 +48,8 @@ export class Line {
     this.counts.set(kind, count);
     const name = `${kind} ${count}`;
     const fate = this.isQuick ? { there: 2, back: 3 } : this.fateOf(name);
-    const passage = { name, sent: this.clock.elapsed, answered: Infinity };
+    const question = asked.address.pathname + asked.address.search;
+    const passage = { method: asked.method, question, name, sent: this.clock.elapsed, answered: Infinity };
     this.passages.push(passage);
     this.underWay++;
     this.lastChange = this.clock.elapsed;

@@ -2,12 +2,14 @@ import './settings';
 import '../../harness/page-bridge';
 import { randomFrom } from '../../../standin/server/world/random';
 import type { Outcome, Plan, Speed } from '../steps';
+import { Changes } from './changes';
 import { PageClock } from './clock';
 import { followLinks } from './hands';
 import { Line, type Asked, type Fate } from './line';
 import { installObservers } from './observers';
 import { Run } from './run';
 import { SampleServer, type Answer } from './sample-server';
+import { installScrolling } from './scrolling';
 import { installSurroundings } from './surroundings';
 
 /** A quarter of an hour before anything of the sample data changes its hour. */
@@ -52,16 +54,18 @@ function collectFaults(): string[] {
 async function play(plan: Plan): Promise<Outcome> {
   const faults = collectFaults();
   const clock = new PageClock(start);
+  clock.install();
   const server = new SampleServer(start / 1000, plan.user);
   const line = new Line(clock, fatesOf(plan.speed), (asked) =>
     asked.address.pathname.startsWith('/assets/') ? fileAnswer(asked) : server.answer(asked),
   );
   const { beginHistory } = installSurroundings(clock);
-  clock.install();
   line.install();
-  installObservers(clock);
+  const changes = new Changes(clock);
+  installScrolling();
+  installObservers(clock, changes);
   followLinks(clock);
-  const run = new Run(plan, clock, line, server, faults, beginHistory);
+  const run = new Run(plan, clock, line, server, changes, faults, beginHistory);
   await clock.hold(import(plan.script));
   return run.go();
 }

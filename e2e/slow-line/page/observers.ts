@@ -1,4 +1,6 @@
+import type { Changes } from './changes';
 import type { PageClock } from './clock';
+import { tellOfScrolling } from './scrolling';
 
 type Measure<Entry> = (element: Element) => { key: string; entry: Entry };
 
@@ -44,13 +46,11 @@ class Frames {
   private readonly watches = new Set<Watch<never>>();
   private isPlanned = false;
 
-  constructor(private readonly clock: PageClock) {
-    new MutationObserver(() => this.plan()).observe(document, {
-      subtree: true,
-      childList: true,
-      characterData: true,
-      attributes: true,
-    });
+  constructor(
+    private readonly clock: PageClock,
+    changes: Changes,
+  ) {
+    changes.follow(() => this.plan());
   }
 
   join(watch: Watch<never>): void {
@@ -62,11 +62,12 @@ class Frames {
     if (watch.isIdle) this.watches.delete(watch);
   }
 
-  private plan(): void {
-    if (this.isPlanned || this.watches.size === 0) return;
+  plan(): void {
+    if (this.isPlanned) return;
     this.isPlanned = true;
     this.clock.after(this.clock.untilFrame, () => {
       this.isPlanned = false;
+      tellOfScrolling();
       for (const watch of [...this.watches]) watch.look();
     });
   }
@@ -136,8 +137,8 @@ function observerClass<Entry>(frames: Frames, measure: Measure<Entry>): object {
   };
 }
 
-export function installObservers(clock: PageClock): void {
-  const frames = new Frames(clock);
+export function installObservers(clock: PageClock, changes: Changes): void {
+  const frames = new Frames(clock, changes);
   Object.assign(window, {
     ResizeObserver: observerClass(frames, sizeOf),
     IntersectionObserver: observerClass(frames, placeOf),

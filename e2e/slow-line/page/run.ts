@@ -1,15 +1,17 @@
 import { randomFrom, type Random } from '../../../standin/server/world/random';
 import { draw, type Choice, type Drawn } from '../draw';
 import type { Outcome, Plan, Step } from '../steps';
+import type { Changes } from './changes';
 import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, type Control } from './controls';
 import { follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
-import type { Line } from './line';
+import type { Line, Passage } from './line';
 import type { SampleServer } from './sample-server';
 import { seen } from './sight';
 
-/** Nobody is quicker than this between two steps. */
+/** Nobody is quicker than this between two steps; some think for a while. */
 const breath = 250;
+const thought = 3000;
 /** A page that has asked for nothing for so long is at rest. */
 const quiet = 1000;
 /** What still changes after so long doesn't come from the last steps. */
@@ -24,28 +26,24 @@ const content = '#mainContentContainer, .cdk-overlay-container';
 export class Run {
   private readonly steps: Step[] = [];
   private readonly random: Random;
-  private changes = 0;
+  private readonly ways: readonly string[];
 
   constructor(
     private readonly plan: Plan,
     private readonly clock: PageClock,
     private readonly line: Line,
     private readonly server: SampleServer,
+    private readonly changes: Changes,
     private readonly faults: readonly string[],
     private readonly beginHistory: () => void,
   ) {
-    this.random = randomFrom(plan.seed, plan.address);
-    new MutationObserver(() => this.changes++).observe(document, {
-      subtree: true,
-      childList: true,
-      characterData: true,
-      attributes: true,
-    });
+    this.random = randomFrom(plan.seed, plan.address, plan.speed === 'quick' ? '' : plan.speed.seed);
+    // Also when nothing is drawn: to be asked can change a server, too
+    this.ways = server.neighbours(plan.address);
   }
 
   async go(): Promise<Outcome> {
     const { plan, server } = this;
-    const before = server.stored();
     let stuck: Outcome['stuck'];
     try {
       await this.until('the first page', () => this.address === 'dashboards/index' || undefined);
@@ -65,11 +63,24 @@ export class Run {
       ...(stuck && { stuck }),
       address: this.address,
       seen: seen(),
-      stored: changed(before, server.stored()),
-      requests: this.line.passages,
+      ...this.stored(),
+      requests: this.line.passages.map(({ name, sent, answered }) => ({ name, sent, answered })),
       faults: [...this.faults, ...server.faults],
       elapsed: this.clock.elapsed,
     };
+  }
+
+  /** Only a save changes what is stored; to compare all of it takes a while. */
+  private stored(): Pick<Outcome, 'questions' | 'stored'> {
+    const { passages } = this.line;
+    const questions = [
+      ...new Set(
+        passages.flatMap(({ method, question }) =>
+          method === 'GET' && !question.startsWith('/assets') ? question : [],
+        ),
+      ),
+    ];
+    return { questions, stored: passages.some(isSave) ? this.server.changes(questions) : {} };
   }
 
   private get address(): string {
@@ -77,12 +88,10 @@ export class Run {
   }
 
   private async rest(): Promise<void> {
-    const end = this.clock.elapsed + patience;
+    const start = this.clock.elapsed;
+    const end = start + patience;
     const isBusy = (): boolean =>
-      this.line.underWay > 0 ||
-      this.clock.elapsed - this.line.lastChange < quiet ||
-      this.clock.nextTime < this.clock.elapsed + 20;
-    await this.clock.pass(breath);
+      this.line.underWay > 0 || this.clock.elapsed - Math.max(start, this.line.lastChange) < quiet;
     while (isBusy() && this.clock.elapsed < end) await this.clock.pass(50);
   }
 
@@ -101,7 +110,7 @@ export class Run {
     let known = '';
     for (;;) {
       // To look costs much more than most events
-      const state = `${this.changes} ${Math.floor(this.clock.elapsed / 500)}`;
+      const state = `${this.changes.count} ${Math.floor(this.clock.elapsed / 500)}`;
       const found = state === known ? undefined : find();
       if (found !== undefined) return found;
       known = state;
@@ -111,25 +120,24 @@ export class Run {
   }
 
   private async drawSteps(count: number): Promise<void> {
-    const ways = this.server.neighbours(this.plan.address);
     for (let number = 0; number < count; number++) {
       await this.rest();
       const controls = controlsIn().filter((control, place, all) => place < 400 || all.length < 400);
-      const drawn = this.drawReachable(controls, ways);
+      const drawn = this.drawReachable(controls);
       if (!drawn) return;
       await this.act(drawn.drawn, drawn.control);
     }
     await this.rest();
   }
 
-  private drawReachable(controls: Control[], ways: string[]): { drawn: Drawn; control?: Control } | undefined {
+  private drawReachable(controls: Control[]): { drawn: Drawn; control?: Control } | undefined {
     const choices = controls.map((control) => ({ choice: choiceOf(control), control }));
     for (let tries = 0; tries < 20; tries++) {
       const drawn = draw(
         this.random,
         choices.map(({ choice }) => choice),
         this.steps,
-        ways,
+        this.address === this.plan.address ? this.ways : [this.plan.address],
       );
       if (!('choice' in drawn)) return { drawn };
       const control = choices.find(({ choice }) => choice === drawn.choice)?.control;
@@ -145,11 +153,11 @@ export class Run {
       this.steps.push(step);
       return this.perform(step);
     }
-    const { kind, name, place, number, state } = control;
+    const { kind, name, place, number, of, state } = control;
     const step: Step = {
       address,
       action: drawn.action,
-      control: { kind, name, place, number },
+      control: { kind, name, place, number, of },
       before: state,
       ...(drawn.value === undefined ? {} : { value: drawn.value }),
       ...(drawn.search === undefined ? {} : { search: drawn.search }),
@@ -166,6 +174,7 @@ export class Run {
       return control && control.state === step.before && isReachable(control.element) ? control : undefined;
     };
     if (this.plan.speed === 'quick') await this.rest();
+    else if (this.random() < 0.3) await this.clock.pass(this.random() * thought);
     const control = await this.until(JSON.stringify(step.control ?? step.address), find);
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
@@ -193,11 +202,7 @@ export class Run {
     press(element);
     await this.clock.pass(breath);
     if (step.search !== undefined) type(element as HTMLInputElement, step.search);
-    if (step.value === undefined) {
-      await this.rest();
-      const labels = openOptions().map(labelOf).slice(0, 8);
-      step.value = labels[Math.floor(this.random() * labels.length)] ?? '';
-    }
+    step.value ??= await this.drawOption(step, element as HTMLInputElement);
     const { value } = step;
     if (value !== '') {
       press(await this.until(`the option ${value}`, () => openOptions().find((option) => labelOf(option) === value)));
@@ -205,25 +210,38 @@ export class Run {
     await this.clock.pass(50);
     if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
   }
+
+  /** One of the first few, so that it is soon chosen again. */
+  private async drawOption(step: Step, element: HTMLInputElement): Promise<string> {
+    await this.rest();
+    if (openOptions().length === 0 && step.search === undefined) {
+      // Some list nothing until something is typed
+      step.search = 'a';
+      type(element, step.search);
+      await this.rest();
+    }
+    const labels = openOptions().map(labelOf).slice(0, 4);
+    return labels[Math.floor(this.random() * labels.length)] ?? '';
+  }
 }
 
-const choiceOf = ({ element, kind, name, place, number, state }: Control): Choice => ({
+/** Lists and selects ask with long filters, which don't fit into an address. */
+const isSave = ({ method, name }: Passage): boolean =>
+  method !== 'GET' && !/\/(index|load\w*)(\.json)? \d+$/i.test(name);
+
+const choiceOf = ({ element, kind, name, place, number, of, state }: Control): Choice => ({
   kind,
   name,
   place,
   number,
+  of,
   state,
   type: element.getAttribute('type') ?? '',
+  isNeeded: state === '' && element.closest('vtx-field')?.querySelector('vtx-required-icon') != null,
+  isAbove: element.closest('.cdk-overlay-container, [role=menu], [role=dialog]') !== null,
   isInFrame: element.closest(content) === null,
   sends:
     element.closest(content) !== null &&
     (element.matches('[type=submit], .modal-footer .btn-primary, .btn-success') ||
       /^(save|update|create)\b/i.test(name)),
 });
-
-function changed(before: Map<string, string>, after: Map<string, string>): Record<string, string> {
-  const names = [...new Set([...before.keys(), ...after.keys()])].filter(
-    (name) => before.get(name) !== after.get(name),
-  );
-  return Object.fromEntries(names.sort().map((name) => [name, after.get(name) ?? 'deleted']));
-}

@@ -21,7 +21,10 @@ export class SampleServer {
   readonly faults: string[] = [];
   private readonly router: Router;
 
-  constructor(frozenAt: number, user: Plan['user']) {
+  constructor(
+    frozenAt: number,
+    private readonly user: Plan['user'],
+  ) {
     this.world = new World({ frozenAt });
     const place = user === 'administrator' ? 0 : 1;
     this.world.keys.add(this.world.users[place]!, this.key, 'Desktop client');
@@ -61,8 +64,33 @@ export class SampleServer {
     return isKnown ? [address, other] : [address];
   }
 
-  /** Everything that is stored, each record as a text. */
-  stored(): Map<string, string> {
+  /**
+   * What is stored otherwise than at the beginning: records, and what the server now says to questions that the page has
+   * asked, since not all of it lies in records.
+   */
+  changes(questions: readonly string[]): Record<string, string> {
+    const fresh = new SampleServer(this.world.clock.now(), this.user);
+    const before = fresh.all(questions);
+    const now = this.all(questions);
+    const names = [...new Set([...before.keys(), ...now.keys()])].filter((name) => before.get(name) !== now.get(name));
+    return Object.fromEntries(names.sort().map((name) => [name, now.get(name) ?? 'deleted']));
+  }
+
+  private all(questions: readonly string[]): Map<string, string> {
+    const { length } = this.faults;
+    const answers = questions.map((question): [string, string] => {
+      const { status, content } = this.answer({
+        method: 'GET',
+        address: new URL(question, location.origin),
+        body: null,
+      });
+      return [`GET ${question}`, typeof content === 'string' ? `${status} ${content}` : String(status)];
+    });
+    this.faults.length = length;
+    return new Map([...this.records(), ...answers]);
+  }
+
+  private records(): Map<string, string> {
     return new Map(
       this.router
         .stored()

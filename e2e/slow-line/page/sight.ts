@@ -1,11 +1,7 @@
-import { leftOut } from '../expected';
+import { unseen } from '../expected';
 import { nameOf, stateOf } from './controls';
 
-/** What is no part of the page's content: it goes by itself, or tells of the moment. */
-const passing = [
-  'script, style, vtx-toast, vtx-toasts, vtx-global-loader, .cdk-visually-hidden, .ng-visually-hidden, svg, canvas',
-  ...leftOut.map(({ part }) => part),
-].join(', ');
+const passing = unseen.map(({ selector }) => selector).join(', ');
 
 const controls = 'input, textarea, select';
 const marks = ['aria-expanded', 'aria-pressed', 'aria-selected', 'aria-checked', 'aria-current', 'aria-disabled'];

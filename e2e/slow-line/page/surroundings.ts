@@ -53,11 +53,11 @@ function installHistory(clock: PageClock): { begin(): void } {
     event.preventDefault();
   });
   history.go = (steps = 0) => {
-    const place = navigation.currentEntry.index + steps;
     const entries = navigation.entries();
+    const place = navigation.currentEntry.index + steps;
     const entry = entries[place];
     // What lies before belongs to another run, or to the way in
-    if (steps === 0 || place < entries.findIndex(({ key }) => key === first) || !entry) return;
+    if (steps === 0 || !entry || place < entries.findIndex(({ key }) => key === first)) return;
     const { committed, finished } = navigation.traverseTo(entry.key);
     finished.catch(() => undefined);
     void clock.hold(committed.catch(() => undefined));
