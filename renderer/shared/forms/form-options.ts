@@ -42,7 +42,7 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
    * What the server proposes for a new record. It comes when the form is there already and leaves what was typed; a save waits for
    * it. Where it fails to come, the user fills the fields.
    */
-  proposals?: () => Observable<Partial<Model>>;
+  proposals?: () => Observable<Partial<Model>> | undefined;
   /** What the screen knows of a record that is left with entries, beside the record itself. */
   aside?: () => unknown;
   /** True: the screen has a question first. It submits again, with a variant, once that is answered. */

@@ -27,6 +27,8 @@ const newServices = (...metrics: string[]) =>
 describe('new services from queries', () => {
   it('start with the chosen metric of their host, and tell the value of the query that stands there', async () => {
     const screen = await newServices('node_load1');
+    await screen.click('Run query');
+    expect(screen.text('[role=status]'), 'its query is still to come').toContain('no data');
     await screen.answer(at('index'), index);
     await screen.click('Run query');
     const query = screen.page.expectRequest(at('loadValueByMetric'));
@@ -37,6 +39,15 @@ describe('new services from queries', () => {
     expect(screen.field('PromQL').value).toBe('node_load1{uuid="u-12"}');
     await screen.fill('PromQL', 'node_load1{uuid="u-12"} * 100');
     expect(screen.text('[role=status]'), 'that was another query').not.toContain('0.42');
+  });
+
+  it('are added with the query of their metric, also by whoever is quicker than Prometheus', async () => {
+    const screen = await newServices('node_load1');
+    await screen.fill('Service name', 'Load');
+    await screen.click('Add service to the list');
+    await screen.answer(at('index'), index);
+    const { request } = screen.page.expectRequest(at('validateService'));
+    expect(JSON.stringify(request.body)).toContain(String.raw`node_load1{uuid=\"u-12\"}`);
   });
 
   it('wait on a list until they are created, and leave for the rules with the first one that is', async () => {
