@@ -40,6 +40,8 @@ export const copyForm = <Row extends CopyRow>({ ids, load, save, ...others }: Co
   const form: FormState<Copies<Row>> = new FormState<Copies<Row>>({
     ...others,
     fresh: () => ({ rows: [] }),
+    // Another choice can bring other rows, after the form was ready
+    awaits: () => [form, ...(others.awaits?.() ?? [])],
     load: (_, aside) => load(idsOf(ids()), aside).pipe(map((rows) => ({ rows }))),
     loadsOnce: true,
     // The server takes an empty list for a success
