@@ -65,10 +65,15 @@ const modalId = 'dashboardCreateNewTabModal';
   `,
   styles: `
     .way {
-      align-items: end;
+      align-items: start;
       display: grid;
       gap: var(--vtx-space-2);
       grid-template-columns: minmax(0, 1fr) 12rem;
+
+      // Beside the field, below its label
+      button {
+        margin-block-start: calc(1lh + var(--vtx-space-1));
+      }
     }
 
     hr {

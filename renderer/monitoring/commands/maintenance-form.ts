@@ -44,8 +44,8 @@ export function maintenanceForm({ translateComment }: { translateComment: boolea
               return { success: true, data: { start: result.data.js_start, end: result.data.js_end } };
             // The server can say it under both names
             const { from, to, ...errors } = downtimeErrors(result.data);
-            if (from) errors['from_date'] = from;
-            if (to) errors['to_date'] = to;
+            if (from) errors['from_date'] ??= from;
+            if (to) errors['to_date'] ??= to;
             return { success: false, data: errors };
           }),
         ),

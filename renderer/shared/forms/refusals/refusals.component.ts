@@ -18,7 +18,7 @@ const marked = '.control.is-invalid, input.is-invalid';
       @let label = labels()[refusal.path];
       <span>{{ label ? (label | transloco) : refusal.path }}: {{ refusal.message }}</span>
     }
-    @if (count() > 0) {
+    @if (leads() && count() > 0) {
       <button type="button" class="btn btn-ghost" (click)="showNext()">
         <i class="fa-solid fa-circle-exclamation" aria-hidden="true"></i>
         {{ '{0} {0:field needs/fields need} attention' | transloco: { '0': count() } }}
@@ -47,6 +47,8 @@ export class RefusalsComponent {
   readonly reason = input('');
   /** What fields are called that aren't shown yet, in English, by the server's names. */
   readonly labels = input<Readonly<Record<string, string>>>({});
+  /** Offers the way to the refused fields: needless where all of them are in sight. */
+  readonly leads = input(true);
   /** The element around the fields. */
   readonly fields = input.required<HTMLElement>();
   protected readonly count = signal(0);
