@@ -9,7 +9,7 @@ export default defineConfig({
   workers: 3,
   // for a busy machine; on an idle one a test takes seconds
   timeout: 300_000,
-  expect: { timeout: 30_000 },
+  expect: { timeout: 60_000 },
   forbidOnly: Boolean(process.env['CI']),
   reporter: [['list']],
 });

@@ -2,19 +2,25 @@ import type { Page } from 'playwright/test';
 import { expect, test } from '../harness/fixtures';
 import { SampleServer } from '../harness/server';
 
-/** What lies over the map, as somebody would see it who looks at the wall; "nothing" while all of the map is in sight. */
-const coverOf = (page: Page): Promise<string> =>
+/** The wall as somebody sees it who looks at it; `cover` lies over the map, and is "nothing" while all of it is in sight. */
+const lookAt = (page: Page) =>
   page.evaluate(() => {
     const canvas = document.querySelector('vtx-map-canvas');
-    if (!canvas) return `no map at ${location.hash}`;
+    if (!canvas) throw new Error(`There is no map at ${location.hash}`);
     const { left, top, right, bottom } = canvas.getBoundingClientRect();
-    for (let x = left + 10; x < Math.min(right, innerWidth); x += 40) {
-      for (let y = top + 10; y < Math.min(bottom, innerHeight); y += 40) {
-        const found = document.elementFromPoint(x, y);
-        if (found && !canvas.contains(found)) return `${found.nodeName} ${found.className}: ${found.textContent}`;
-      }
-    }
-    return 'nothing';
+    const points: [number, number][] = [];
+    for (let x = left + 10; x < Math.min(right, innerWidth); x += 40)
+      for (let y = top + 10; y < Math.min(bottom, innerHeight); y += 40) points.push([x, y]);
+    const cover = points
+      .map(([x, y]) => document.elementFromPoint(x, y))
+      .find((element) => element && !canvas.contains(element));
+    const header = document.querySelector('vtx-mapeditors-view vtx-page > header');
+    return {
+      top,
+      cover: cover ? `${cover.nodeName} ${cover.className}: ${cover.textContent}` : 'nothing',
+      ages: document.querySelector('vtx-mapeditors-view')!.textContent.split('Not up to date since').length - 1,
+      name: header?.querySelector('.subtitle')?.textContent ?? '',
+    };
   });
 
 test('a rotation in full screen, left alone for an hour, stays what it is and says while it is old', async ({
@@ -44,10 +50,10 @@ test('a rotation in full screen, left alone for an hour, stays what it is and sa
   const pass = async (seconds: number): Promise<void> => {
     for (let passed = 0; passed < seconds; passed += 15) {
       await page.clock.runFor(15_000);
-      expect(await coverOf(page)).toBe('nothing');
-      expect((await page.locator('vtx-map-canvas').boundingBox())!.y).toBe(top);
-      expect(await old.count()).toBeLessThan(2);
-      seen.add((await heading.locator('.subtitle').textContent()) ?? '');
+      const { name, ages, ...wall } = await lookAt(page);
+      expect(wall).toEqual({ cover: 'nothing', top });
+      expect(ages).toBeLessThan(2);
+      seen.add(name);
     }
   };
   const minutes = async (count: number): Promise<void> => {

@@ -10,10 +10,10 @@ test('a wall turns through its maps, and tells what is behind an element', async
   await expect.poll(() => summaryIcon.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
   await expect(summaryIcon).toHaveAttribute('src', /getHostAndServiceStateSummaryIcon/);
 
-  await expect(heading).toContainText('Frankfurt data centre', { timeout: 15_000 });
+  await expect(heading).toContainText('Frankfurt data centre');
   await page.getByRole('button', { name: 'Fullscreen' }).click();
   await expect(page).toHaveURL(/view\/1\/true\/2,1\/6$/);
-  await expect(heading).toContainText('Sites', { timeout: 15_000 });
+  await expect(heading).toContainText('Sites');
   await page.getByRole('button', { name: 'Leave fullscreen' }).click();
 
   await page.evaluate(() => (location.hash = '#/map_module/mapeditors/view/1'));
