@@ -15,11 +15,12 @@ it.each(['its own', 'replaced', 'its own'])('replaces a template for one test: %
   expect((TestBed.createComponent(AroundComponent).nativeElement as HTMLElement).textContent).toBe(text);
 });
 
-it.each(['first', 'next'])('lets go of what a test has pressed, kept and stopped: the %s one', async () => {
+it.each(['first', 'next'])('lets go of what a test has shown, pressed, kept and stopped: the %s one', async () => {
   const released: boolean[] = [];
   onceReleased(() => released.push(true));
-  expect([released, localStorage.length]).toEqual([[true], 0]);
+  expect([released, localStorage.length, document.body.children.length]).toEqual([[true], 0, 0]);
   await new Promise(requestAnimationFrame);
+  document.body.append('Left', document.createElement('input'));
   document.dispatchEvent(new Event('pointerdown'));
   localStorage.setItem('left', 'behind');
   vi.useFakeTimers({ toFake: ['setTimeout'] });

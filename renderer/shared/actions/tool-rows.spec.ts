@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { ToolRowsDirective } from '.';
 
 @Component({
@@ -26,8 +26,6 @@ import { ToolRowsDirective } from '.';
 class RowsComponent {
   readonly mayDelete = signal(true);
 }
-
-afterEach(() => document.body.replaceChildren());
 
 it('makes each row of tools or tabs one stop, in which every control can be reached', async () => {
   const fixture = TestBed.createComponent(RowsComponent);
