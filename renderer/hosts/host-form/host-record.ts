@@ -1,6 +1,6 @@
 import { withOwn } from '../../shared/controls/options/entries';
 import { ObjectTypesEnum, valuesOf } from '../../shared/records';
-import type { IdList, Inheritance, PlaceChoices } from '../../monitoring/object-form';
+import type { IdList, Inheritance } from '../../monitoring/object-form';
 import type { HostRecord } from '../hosts.records';
 
 export const rootContainer = 1;
@@ -57,18 +57,18 @@ export const getDefaultPost = (): HostRecord => ({
 });
 
 /** What a container offers for a host. */
-export const containerChoices = {
-  hosttemplate_id: 'hosttemplates',
-  hostgroups: 'hostgroups',
-  notify_period_id: 'timeperiods',
-  check_period_id: 'checkperiods',
-  contacts: 'contacts',
-  contactgroups: 'contactgroups',
-  satellite_id: 'satellites',
-  hosts_to_containers_sharing: 'sharingContainers',
-  prometheus_exporters: 'exporters',
-  sla_id: 'slas',
-} as const satisfies PlaceChoices<HostRecord>;
+export const containerChoices = [
+  'hosttemplates',
+  'hostgroups',
+  'timeperiods',
+  'checkperiods',
+  'contacts',
+  'contactgroups',
+  'satellites',
+  'sharingContainers',
+  'exporters',
+  'slas',
+] as const;
 
 /** What a host takes from its template. */
 export const hostInheritance: Inheritance = {

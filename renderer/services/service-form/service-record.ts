@@ -1,5 +1,5 @@
 import { ObjectTypesEnum } from '../../shared/records';
-import type { Inheritance, PlaceChoices } from '../../monitoring/object-form';
+import type { Inheritance } from '../../monitoring/object-form';
 import type { ServiceRecord } from '../services.records';
 
 export const getDefaultPost = (hostId: number): ServiceRecord => ({
@@ -54,14 +54,14 @@ export const getDefaultPost = (hostId: number): ServiceRecord => ({
 });
 
 /** What a host offers for its services. */
-export const hostChoices = {
-  servicetemplate_id: 'servicetemplates',
-  servicegroups: 'servicegroups',
-  notify_period_id: 'timeperiods',
-  check_period_id: 'checkperiods',
-  contacts: 'contacts',
-  contactgroups: 'contactgroups',
-} as const satisfies PlaceChoices<ServiceRecord>;
+export const hostChoices = [
+  'servicetemplates',
+  'servicegroups',
+  'timeperiods',
+  'checkperiods',
+  'contacts',
+  'contactgroups',
+] as const;
 
 /** What a service takes from its template. */
 export const serviceInheritance: Inheritance = {

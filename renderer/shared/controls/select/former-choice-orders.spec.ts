@@ -27,6 +27,7 @@ class HostForm {
   readonly record = signal<HostRecord>({ template: 1, groups: [1, 2, 3] });
   readonly fields = form(this.record);
   readonly options = signal(optionsOf('north'));
+  readonly template = viewChild.required(SelectComponent);
   readonly groups = viewChild.required(MultiSelectComponent);
 }
 
@@ -58,6 +59,19 @@ const begin = async (desk: Desk, record: HostRecord): Promise<void> => {
   componentInstance.fields().reset();
 };
 
+/** Among what is offered; the others stay chosen. */
+async function choose(desk: Desk, option: number): Promise<void> {
+  await rest(desk);
+  const { groups, record, template } = desk.fixture.componentInstance;
+  if (!offers[desk.container]!.includes(option)) return;
+  template()['pick'](option);
+  const isChosen = record().groups.includes(option);
+  const others = (list: readonly number[]): number[] => list.filter((other) => other !== option);
+  groups()['pick']([...others(record().groups), ...(isChosen ? [] : [option])].sort());
+  const chosen = [...others(desk.chosen.groups), ...(isChosen ? [] : [option])].sort();
+  desk.chosen = { template: option, groups: chosen };
+}
+
 it('has the choices of a container again for whoever comes back to it, and nothing of another record', async () => {
   setUpPage();
   await tryOrders<Desk>({
@@ -68,6 +82,7 @@ it('has the choices of a container again for whoever comes back to it, and nothi
     },
     happenings: [
       happening('the container is', constantFrom<Container>('north', 'south', 'none'), go),
+      happening('the user chooses', constantFrom(1, 2, 3, 4), choose),
       happening('time passes', constant(''), rest),
       happening(
         'another record',
@@ -76,18 +91,17 @@ it('has the choices of a container again for whoever comes back to it, and nothi
       ),
     ],
     finish: async (desk) => {
-      await rest(desk);
-      go(desk, 'south');
-      await rest(desk);
-      const { record } = desk.fixture.componentInstance;
-      const { template, groups } = desk.chosen;
-      expect(record()).toEqual({
-        template: template === 3 ? 3 : 0,
-        groups: groups.filter((group) => offers['south']!.includes(group)),
-      });
-      go(desk, 'north');
-      await rest(desk);
-      expect(record()).toEqual({ template, groups: groups.filter((group) => offers['north']!.includes(group)) });
+      for (const container of ['south', 'north'] as const) {
+        await rest(desk);
+        go(desk, container);
+        await rest(desk);
+        const isOffered = (option: number): boolean => offers[container]!.includes(option);
+        const { template, groups } = desk.chosen;
+        expect(desk.fixture.componentInstance.record()).toEqual({
+          template: isOffered(template) ? template : 0,
+          groups: groups.filter(isOffered),
+        });
+      }
     },
     clear: ({ fixture }) => fixture.destroy(),
   });

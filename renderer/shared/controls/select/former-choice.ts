@@ -6,27 +6,40 @@ const textOf = (choice: unknown): string =>
 
 export const isSameChoice = (one: unknown, other: unknown): boolean => textOf(one) === textOf(other);
 
-interface FormerChoice {
-  choice: unknown;
-  left: unknown;
+function notIn(choice: unknown): (value: unknown) => boolean {
+  const values = new Set([choice].flat().map(String));
+  return (value) => !values.has(String(value));
 }
-
-/** By the form's fields: in a list of rows a select can stand for another row's field by now. */
-const known = new WeakMap<object, FormerChoice>();
 
 /**
- * What to look for among new options: another container can have left only a part of what was chosen. Whoever goes back to
- * the former one finds it again, unless something else was chosen meanwhile.
+ * What was chosen and is no option here, by whose choice it is, such as a form's field: in a list of rows a select can stand for
+ * another row's by now.
  */
-export function wantedChoice(bound: unknown, field: object | undefined): unknown {
-  const former = field && known.get(field);
-  return former && isSameChoice(bound, former.left) ? former.choice : bound;
+const elsewhere = new WeakMap<object, unknown>();
+
+/**
+ * What to look for among new options. Another container or host takes away what it doesn't offer, and whoever goes on to one
+ * that does has it again.
+ */
+export function wantedChoice(bound: unknown, owner: object | undefined): unknown {
+  const missing = owner && elsewhere.get(owner);
+  if (Array.isArray(bound) && Array.isArray(missing)) return [...(bound as unknown[]), ...(missing as unknown[])];
+  return isChosen(bound) ? bound : (missing ?? bound);
 }
+
+const onlyThose = (choice: unknown, count: (value: unknown) => boolean): unknown =>
+  Array.isArray(choice) ? choice.filter(count) : count(choice) ? choice : undefined;
 
 /** New options have left this much of it. */
-export function keepFormerChoice(choice: unknown, left: unknown, field: object): void {
-  if (isSameChoice(choice, left)) known.delete(field);
-  else known.set(field, { choice, left });
+export const keepMissing = (wanted: unknown, left: unknown, owner: object): void =>
+  void elsewhere.set(owner, onlyThose(wanted, notIn(left)));
+
+/** What is left of another choice, such as a template's, among the same options: what was missing still is. */
+export function leftOf(wanted: unknown, bound: unknown, owner: object): unknown {
+  const left = onlyThose(wanted, notIn(elsewhere.get(owner)));
+  keepMissing(wanted, left, owner);
+  return left ?? bound;
 }
 
-export const forgetFormerChoice = (field: object | undefined): void => void (field && known.delete(field));
+/** With another record, or another choice in its place. */
+export const forgetMissing = (owner: object | undefined): void => void (owner && elsewhere.delete(owner));

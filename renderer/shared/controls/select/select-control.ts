@@ -26,7 +26,7 @@ import type { OptionsFrom } from '../options/options-from';
 import { labelOf } from '../../pipes/highlight-search.pipe';
 import { marker } from '../../translation/marker';
 import { Translator } from '../../translation/translator.service';
-import { forgetFormerChoice, isSameChoice, keepFormerChoice, wantedChoice } from './former-choice';
+import { forgetMissing, isSameChoice, keepMissing, wantedChoice } from './former-choice';
 import {
   asOptions,
   decorateLabels,
@@ -91,6 +91,8 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   /** "body": above the page. Empty: inside the control's own element, so that it belongs to an open modal. */
   readonly appendTo = input('body');
   readonly disableCheckThatEnsuresSelectedValueExistsInOptions = input(false, { transform: booleanAttribute });
+  /** Without a form's field: whose choice it is. Options that come back then bring back what was chosen of them. */
+  readonly owner = input<object>();
   readonly valueChange = output<Bound>();
   readonly onChange = output<SelectChange<Bound>>();
 
@@ -175,15 +177,19 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   private searchText = '';
   /** The one that the server was asked for last. */
   private askedText: string | undefined;
-  /** The form still holds the value of before the newest options. */
-  private isOutdated = false;
+  /** What the newest options have left, and what the form holds until it hears of that. */
+  private unreported: { readonly left: unknown; readonly held: unknown; readonly report: () => void } | undefined;
   private readonly injector = inject(Injector);
-  private report: ReturnType<typeof setTimeout> | undefined;
+  private readonly field = computed(() => this.injector.get(FormField, null, { self: true, optional: true })?.state());
+  private readonly choiceOwner = computed(() => this.field() ?? this.owner());
+  private reportTimer: ReturnType<typeof setTimeout> | undefined;
   private formChange: (value: Bound) => void = () => undefined;
   private formTouched: () => void = () => undefined;
 
   protected constructor(protected readonly kind: SelectKind) {
-    this.destroyRef.onDestroy(() => clearTimeout(this.report));
+    this.destroyRef.onDestroy(() => clearTimeout(this.reportTimer));
+    // With another record a form's field begins anew, and misses nothing
+    whenChanged(() => (this.field()?.touched() === false ? this.field() : undefined), forgetMissing);
     let isFirst = true;
     // Before the template is drawn: the kit gets its options together with the value that is left
     effect(() => {
@@ -197,7 +203,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
       () => beginnings?.begun() ?? 0,
       (count) => {
         if (count === 0) return;
-        forgetFormerChoice(this.field());
+        forgetMissing(this.choiceOwner());
         this.forgetSearch();
         this.source()?.beginAgain?.();
       },
@@ -236,7 +242,9 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   }
 
   protected pick(value: unknown): void {
-    forgetFormerChoice(this.field());
+    this.unreported?.report();
+    // Of a list, nobody has taken away what only other places offer
+    if (!this.kind.multiple) forgetMissing(this.choiceOwner());
     this.reportValue(value);
     const change = { originalEvent: window.event, value: value as Bound };
     if (this.debounce()) this.changes.next(change);
@@ -287,7 +295,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   }
 
   protected chooseGroup(group: OptionGroup): void {
-    forgetFormerChoice(this.field());
+    this.unreported?.report();
     this.reportValue(withGroup(this.asOptions() as readonly unknown[] | null, group, this.valueField()));
   }
 
@@ -321,30 +329,28 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     if (this.disableCheckThatEnsuresSelectedValueExistsInOptions() || this.disabledByForm()) return;
     const values = this.valuesOf(entries);
     // What a search finds mustn't be chosen by it
-    const field = this.searchText === '' ? this.field() : undefined;
-    const wanted = wantedChoice(bound, field);
+    const owner = this.searchText === '' ? this.choiceOwner() : undefined;
+    const held = this.unreported?.left === bound ? this.unreported?.held : bound;
+    const wanted = wantedChoice(held, owner);
     const { outcome, value }: OptionsOutcome<unknown> = multiple
       ? listAfterOptions(wanted as readonly unknown[] | null, values)
       : singleAfterOptions(wanted, values);
     if (outcome === 'ignored') return;
-    if (field) keepFormerChoice(wanted, value, field);
     this.bound.set(value);
-    this.isOutdated ||= !isSameChoice(bound, value);
-    clearTimeout(this.report);
+    const report = (): void => {
+      clearTimeout(this.reportTimer);
+      this.unreported = undefined;
+      // Something else has come since
+      if (this.bound() !== value) return this.takeOptions(entries);
+      if (owner) keepMissing(wanted, value, owner);
+      // An unchanged value must not count as the user's entry
+      if (isSameChoice(held, value)) this.valueChange.emit(value as Bound);
+      else this.reportValue(value);
+    };
+    this.unreported = { left: value, held, report };
+    clearTimeout(this.reportTimer);
     // The form can't take a value while the page is being updated
-    this.report = setTimeout(() => {
-      // An unchanged value must not count as the user's entry, nor a dropped one replace what has come since
-      if (this.isOutdated && this.bound() === value) this.reportValue(value);
-      else this.valueChange.emit(this.bound() as Bound);
-      this.isOutdated = false;
-    });
-  }
-
-  /** The form's field that this select stands for. One that begins anew, with another record, has no former choice. */
-  private field(): object | undefined {
-    const field = this.injector.get(FormField, null, { self: true, optional: true })?.state();
-    if (!this.isOutdated && field?.touched() === false) forgetFormerChoice(field);
-    return field;
+    this.reportTimer = setTimeout(report);
   }
 
   private reportValue(value: unknown): void {
