@@ -5,6 +5,7 @@ export const unseen: readonly { selector: string; because: string }[] = [
   { selector: 'script, style, svg, canvas', because: 'they hold nothing to read' },
   { selector: 'vtx-toasts, vtx-global-loader', because: 'they go by themselves' },
   { selector: '.cdk-visually-hidden, .ng-visually-hidden', because: 'they tell of the moment' },
+  { selector: 'vtx-header-stats', because: 'its numbers are asked for every half a minute, and are older on one line' },
   {
     selector: 'vtx-app-sidebar',
     because: 'it opens the group of the present page when it comes, and leaves open what was opened before',

@@ -71,7 +71,8 @@ export class LocationMapComponent {
         zoomControl: false,
         trackResize: false,
       });
-      map.on('movestart', () => (this.isMoved ||= !this.isFitting));
+      // Before the locations have come nobody knows where to look
+      map.on('movestart', () => (this.isMoved ||= !this.isFitting && this.area() !== undefined));
       const observer = new ResizeObserver(() => {
         map.invalidateSize({ animate: false });
         if (!this.isMoved) this.fit();

@@ -8,7 +8,7 @@ import { PageComponent } from '../../shared/pages/page.component';
 import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
 import { leaveOnRefusal } from '../../shared/pages/refusal';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
-import { asRecord, isFlagSet, valuesOf } from '../../shared/records';
+import { asRecord, valuesOf } from '../../shared/records';
 import { angular } from '../../shared/requests';
 import { AuthService } from '../../shared/session/auth.service';
 import type { OpenstreetmapAnswer, OpenstreetmapSetting } from '../geographic-map.records';
@@ -19,7 +19,7 @@ import { OpenstreetmapToasterComponent } from './openstreetmap-toaster.component
 import { OpenstreetmapToasterService } from './openstreetmap-toaster.service';
 import { OpenstreetmapService } from './openstreetmap.service';
 import { StateBoxesComponent } from './state-boxes.component';
-import { allStates, problemStates } from './state-filter';
+import { allStates, type LocationFilter, problemStates, storedFilter } from './state-filter';
 
 /** In seconds. Below it nothing is loaded again by itself. */
 const shortestInterval = 15;
@@ -50,25 +50,26 @@ export class OpenstreetmapIndexComponent {
   private readonly toaster = inject(OpenstreetmapToasterService);
   private readonly map = viewChild(LocationMapComponent);
   protected readonly isFilterShown = signal(false);
-  /** What the boxes show. The filter that is asked for differs when none of them is ticked. */
-  protected readonly states = signal(allStates);
-  protected readonly hidesEmpty = signal(false);
-  protected readonly hidesNotMonitored = signal(false);
-  private stateFilter = allStates;
+  private readonly stored = signal<Partial<OpenstreetmapSetting>>({});
+  /** It counts also where the settings come later. */
+  private readonly chosen = signal<Partial<LocationFilter>>({});
+  protected readonly filter = computed((): LocationFilter => ({ ...storedFilter(this.stored()), ...this.chosen() }));
 
   protected readonly settings = new Loaded({
     load: () => this.openstreetmap.getAclAndSettings(),
-    taken: ({ settings }) => this.start(asRecord(settings) ?? {}),
+    taken: ({ settings }) => {
+      this.stored.set(asRecord(settings) ?? {});
+      this.loadMapData();
+    },
     retryEvery: retryDelay,
   });
-  private readonly stored = computed(() => asRecord(this.settings.value()?.settings) ?? {});
   protected readonly data = new Loaded<OpenstreetmapAnswer>({
     load: () =>
       this.openstreetmap.getIndex({
         ...angular,
-        'OpenstreetmapSetting[hide_empty_locations]': Number(this.hidesEmpty()),
-        'OpenstreetmapSetting[hide_not_monitored_locations]': Number(this.hidesNotMonitored()),
-        'OpenstreetmapSetting[state_filter]': this.stateFilter,
+        'OpenstreetmapSetting[hide_empty_locations]': Number(this.filter().hidesEmpty),
+        'OpenstreetmapSetting[hide_not_monitored_locations]': Number(this.filter().hidesNotMonitored),
+        'OpenstreetmapSetting[state_filter]': this.filter().asked,
       }),
     taken: (answer) => this.isNarrowed.set(this.narrows(answer)),
     retryEvery: retryDelay,
@@ -104,19 +105,27 @@ export class OpenstreetmapIndexComponent {
     this.isFilterShown.update((isShown) => !isShown);
   }
 
+  protected choose(choice: Partial<LocationFilter>): void {
+    this.chosen.update((former) => ({ ...former, ...choice }));
+  }
+
+  protected chooseStates(states: number): void {
+    this.choose({ states, asked: states || allStates });
+  }
+
   protected onFilterChange(): void {
-    this.stateFilter = this.states() || allStates;
     this.map()?.followArea();
     this.loadMapData();
   }
 
   protected problemsOnly(): void {
-    this.states.update((states) => states & problemStates);
-    this.stateFilter = this.states();
+    const states = this.filter().states & problemStates;
+    this.choose({ states, asked: states });
     this.loadMapData();
   }
 
   protected resetFilter(): void {
+    this.chosen.set({});
     this.settings.load();
   }
 
@@ -125,20 +134,13 @@ export class OpenstreetmapIndexComponent {
   }
 
   private narrows({ emptyLocations }: OpenstreetmapAnswer): boolean {
-    const hidesSome = this.hidesEmpty() && valuesOf(emptyLocations).length > 0;
-    return this.stateFilter !== allStates || this.hidesNotMonitored() || hidesSome;
-  }
-
-  private start(settings: Partial<OpenstreetmapSetting>): void {
-    this.stateFilter = Number(settings.state_filter ?? allStates);
-    this.states.set(this.stateFilter);
-    this.hidesEmpty.set(isFlagSet(settings.hide_empty_locations));
-    this.hidesNotMonitored.set(isFlagSet(settings.hide_not_monitored_locations));
-    this.loadMapData(Number(settings.reload_interval));
+    const { asked, hidesEmpty, hidesNotMonitored } = this.filter();
+    return asked !== allStates || hidesNotMonitored || (hidesEmpty && valuesOf(emptyLocations).length > 0);
   }
 
   /** By itself it loads again one interval after the user's last wish. */
-  private loadMapData(interval = Number(this.stored().reload_interval)): void {
+  private loadMapData(): void {
+    const interval = Number(this.stored().reload_interval);
     this.data.load();
     this.data.pollEvery(interval >= shortestInterval ? interval * 1000 : 0);
   }

@@ -1,5 +1,6 @@
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
-import type { StateBits } from '../geographic-map.records';
+import type { OpenstreetmapSetting, StateBits } from '../geographic-map.records';
 
 /** The states that a map can be narrowed to, each one bit of its filter. */
 export const stateBoxes = [
@@ -19,3 +20,23 @@ export const filterOf = (bits: StateBits): number => stateBoxes.reduce((filter, 
 
 /** All but "Up / Ok". */
 export const problemStates = 14;
+
+/** Which locations the map shows. */
+export interface LocationFilter {
+  /** What the boxes show. */
+  states: number;
+  /** Differs when none of them is ticked. */
+  asked: number;
+  hidesEmpty: boolean;
+  hidesNotMonitored: boolean;
+}
+
+export function storedFilter(settings: Partial<OpenstreetmapSetting>): LocationFilter {
+  const states = Number(settings.state_filter ?? allStates);
+  return {
+    states,
+    asked: states,
+    hidesEmpty: isFlagSet(settings.hide_empty_locations),
+    hidesNotMonitored: isFlagSet(settings.hide_not_monitored_locations),
+  };
+}
