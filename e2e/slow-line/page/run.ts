@@ -176,6 +176,8 @@ export class Run {
     if (this.plan.speed === 'quick') await this.rest();
     else if (this.random() < 0.3) await this.clock.pass(this.random() * thought);
     const control = await this.until(JSON.stringify(step.control ?? step.address), find);
+    // Nobody sees the address: the user goes on once its page is there
+    if (control === true) await this.clock.pass(breath);
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
   }
