@@ -252,17 +252,27 @@ describe('a list', () => {
     http.expectNone((request) => request.url.endsWith('/things/index.json'));
   });
 
-  it('forgets the rows that were ticked while it loaded', async () => {
+  it('keeps the ticks that were set while it loaded with their rows, and forgets those of another page', async () => {
     const { list, answer, element, fixture } = await open();
-    await answer(rows('one', 'locked'));
+    const tickAll = async (): Promise<void> => {
+      element.querySelector<HTMLInputElement>('vtx-select-all input')!.click();
+      await fixture.whenStable();
+      expect(list.selection.getSelectedItems()).toHaveLength(2);
+    };
+    await answer(rows('one', 'two', 'locked'));
+    list.onSortChange({ column: 'Things.name', direction: 'desc' });
+    await tickAll();
+    await answer({ all_things: rows('one', 'two', 'locked').all_things.reverse() });
+    expect(list.selectedRows()).toMatchObject([{ name: 'one' }, { name: 'two' }]);
+    expect(element.querySelectorAll('vtx-item-select input:checked')).toHaveLength(2);
+
     list.onPaginatorChange({ page: 2, scroll: true });
-    const all = element.querySelector<HTMLInputElement>('vtx-select-all input')!;
-    all.click();
-    await fixture.whenStable();
-    expect(list.selection.getSelectedItems()).toHaveLength(1);
-    await answer(rows('three', 'locked'));
     expect(list.selection.getSelectedItems()).toEqual([]);
-    expect([...element.querySelectorAll<HTMLInputElement>('input:checked')]).toEqual([]);
+    await fixture.whenStable();
+    await tickAll();
+    await answer({ all_things: [{ id: 9, name: 'other', allow_edit: true }] });
+    expect(list.selection.getSelectedItems()).toEqual([]);
+    expect(element.querySelectorAll('input:checked')).toHaveLength(0);
   });
 
   it('keeps ticks through a reload that nobody asked for, but gives none to rows that nobody has seen', async () => {
