@@ -155,7 +155,6 @@ export class CalendarEvents {
     return {
       request: this.send(withoutEvent(id), request),
       deletes: true,
-      goOn: () => this.modals.close(changeCalendarEditorModal),
       toast: { title: marker('Changecalendar Event'), text: marker('deleted successfully') },
     };
   }

@@ -9,6 +9,7 @@ import { optionSource } from '../../shared/controls';
 import { FormFieldComponent, KeptEntries } from '../../shared/forms';
 import { ModalComponent, ModalService } from '../../shared/overlays';
 import { valuesOf } from '../../shared/records';
+import type { GrafanaMetric } from '../grafana.records';
 import { GrafanaEditorService } from '../grafana-editor.service';
 import { EditedDashboard, grafanaMetricOptionsModal, MetricChoice } from './edited-dashboard';
 import { GrafanaColorPalette } from './grafana-color-palette';
@@ -35,6 +36,7 @@ export class GrafanaMetricOptionsModalComponent {
     entered: this.choice,
     resume: (choice) => this.choice.set(choice),
     about: () => [this.dashboard.panelInOptions(), this.edited()?.id ?? 'new'],
+    goOn: (metric: GrafanaMetric) => this.edited.set(metric),
   });
 
   protected readonly services = optionSource({
@@ -87,7 +89,7 @@ export class GrafanaMetricOptionsModalComponent {
     const choice = { service_id, metric: metric || '', color };
     this.entries.save({
       request: this.dashboard.saveMetric(this.dashboard.panelInOptions(), choice, this.edited()?.id),
-      goOn: (metric) => this.edited.set(metric),
+      becomes: (metric) => metric,
       toast: null,
     });
   }

@@ -55,6 +55,7 @@ export class FilterBookmarkAllocationModalComponent {
     entered: () => ({ allocation: this.receivers.record() }),
     resume: ({ allocation }) => this.show(allocation),
     about: () => [this.stored()?.filter_bookmark_id],
+    goOn: ({ id, allowEdit }: Allocation) => this.receivers.change({ id, allowEdit }),
   });
 
   protected show(allocation = this.stored()): void {
@@ -94,10 +95,7 @@ export class FilterBookmarkAllocationModalComponent {
   private save<Data>(save: ModalSave<Data>, storedBy: (data: Data) => Allocation): void {
     this.entries.save({
       ...save,
-      goOn: (data) => {
-        const { id, allowEdit } = storedBy(data);
-        this.receivers.change({ id, allowEdit });
-      },
+      becomes: storedBy,
       stored: (data) => {
         const stored = storedBy(data);
         if (stored.filter_bookmark_id === this.stored()?.filter_bookmark_id) this.stored.set(stored);

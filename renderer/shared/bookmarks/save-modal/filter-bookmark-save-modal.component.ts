@@ -38,6 +38,7 @@ export class FilterBookmarkSaveModalComponent {
       this.favorite.set(favorite);
     },
     about: () => [this.edited()?.id ?? 'new'],
+    goOn: (bookmark: Bookmark) => this.edited.set(bookmark),
   });
   /** Nothing for a new one, until it is saved. */
   protected readonly edited = signal<Bookmark | undefined>(undefined);
@@ -67,7 +68,7 @@ export class FilterBookmarkSaveModalComponent {
     this.entries.save({
       request: this.service.add(bookmark),
       stored: (data) => this.saved.emit(String(data.bookmark.id)),
-      goOn: (data) => this.edited.set({ ...bookmark, id: data.bookmark.id, ownership: true }),
+      becomes: (data) => ({ ...bookmark, id: data.bookmark.id, ownership: true }),
       toast: { title, text: marker('created successfully') },
     });
   }

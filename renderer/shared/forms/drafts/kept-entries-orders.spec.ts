@@ -22,7 +22,10 @@ const tabs = [newTab, 1, 2];
 class Desk {
   private count = 0;
   private readonly stored = new Map(tabs.map((id) => [id, { name: '', note: '' }]));
-  private readonly created: string[] = [];
+  /** How many tabs the server has made of each new one that the user has begun. */
+  private readonly created = new Map<number, number>();
+  /** Counts the new tabs that the user has begun. */
+  private begun = 0;
   /** As the user has left each of them. */
   private readonly wanted = structuredClone(this.stored);
   /** As the page has them. */
@@ -39,16 +42,18 @@ class Desk {
   isOpen = false;
   readonly server: SlowServer;
   private injector!: EnvironmentInjector;
-  private entries!: KeptEntries<Tab>;
+  private entries!: KeptEntries<Tab, number>;
 
   constructor({ http }: PageTest) {
     this.server = new SlowServer(
       http,
       ({ url, body }) => {
         const id = Number(/\d+/.exec(url.split('/tabs/')[1]!)![0]);
-        if (id === newTab) this.created.push(Object.values(body as Tab).join(' '));
-        else this.stored.set(id, body as Tab);
-        return {};
+        const { begun, ...tab } = body as Tab & { begun?: number };
+        const stored = id || this.stored.size + 10;
+        if (begun !== undefined) this.created.set(begun, (this.created.get(begun) ?? 0) + 1);
+        this.stored.set(stored, tab);
+        return { id: stored };
       },
       ({ url }, said) => {
         if (said) this.unsure.add(Number(/\d+/.exec(url.split('/tabs/')[1]!)![0]));
@@ -67,6 +72,7 @@ class Desk {
       entered: () => this.fields,
       resume: (tab: Tab) => void (this.fields = tab),
       about: () => [this.about],
+      goOn: (id: number) => this.goOn(id),
     };
     this.entries = runInInjectionContext(this.injector, () => new KeptEntries(options));
   }
@@ -76,11 +82,13 @@ class Desk {
     this.about = id;
     this.fields = { ...this.known.get(id)! };
     this.entries.begin('tabModal', () => {
-      if (id !== this.heard) this.isClosedByOther = true;
+      if (this.about !== this.heard) this.isClosedByOther = true;
       this.close();
     });
     if (this.isOpen && !this.unsure.has(id))
-      expect(this.fields, `tab ${id} is as it was left`).toEqual(this.wanted.get(id));
+      expect(this.fields, `tab ${id} is as it was left`).toEqual(this.wanted.get(this.about));
+    // Nothing is left of the last one
+    if (this.about === newTab && !this.entries.saving() && !this.entries.resumed()) this.beginAnew();
   }
 
   /** Also what was there before. */
@@ -110,10 +118,11 @@ class Desk {
     const sent = this.fields;
     if (!this.entries.saving()) this.unheard++;
     this.wanted.set(id, sent);
+    const body = id === newTab ? { ...sent, begun: this.begun } : sent;
     const request = TestBed.inject(ServerRequests)
-      .write<object>(`/tabs/${id}.json`, sent)
+      .write<{ id: number }>(`/tabs/${id}.json`, body)
       .pipe(tap(({ success }) => this.hear(id, sent, success)));
-    this.entries.save({ request, toast: null });
+    this.entries.save({ request, becomes: (saved) => saved.id, toast: null });
     const saves = this.server.open.map(({ request }) => request.request.url);
     expect(new Set(saves).size, 'one save of a tab at a time').toBe(saves.length);
   }
@@ -125,7 +134,21 @@ class Desk {
     // A page that was left and opened again reads its tabs anew by and by
     if (id !== newTab) this.known.set(id, sent);
     // The next new tab is another one
-    else if (isEqual(this.wanted.get(id), sent)) this.wanted.set(id, { name: '', note: '' });
+    else if (isEqual(this.wanted.get(id), sent)) this.beginAnew();
+  }
+
+  private beginAnew(): void {
+    this.begun++;
+    this.wanted.set(newTab, { name: '', note: '' });
+  }
+
+  /** More was entered into a new tab while it was made. */
+  private goOn(id: number): void {
+    if (this.about !== newTab) return;
+    this.beginAnew();
+    this.about = this.heard = id;
+    this.known.set(id, this.stored.get(id)!);
+    this.wanted.set(id, this.fields);
   }
 
   finish(): void {
@@ -133,15 +156,15 @@ class Desk {
     expect(this.unheard, 'saves of which the user never hears').toBe(0);
     expect(this.isClosedByOther, 'a modal is closed by the save of another tab').toBe(false);
     if (this.isOpen) this.pressEscape();
-    for (const id of tabs) {
+    for (const id of [...this.wanted.keys()]) {
       this.open(id);
       this.save();
       this.server.answerAll();
       expect(this.isOpen, 'closes once all is stored').toBe(false);
       if (id !== newTab && !this.unsure.has(id)) expect(this.stored.get(id)).toEqual(this.wanted.get(id));
     }
-    const created = this.created.filter((texts) => texts !== ' ');
-    if (!this.unsure.has(newTab)) expect(new Set(created).size, 'each new tab is there once').toBe(created.length);
+    if (!this.unsure.has(newTab))
+      expect(Math.max(0, ...this.created.values()), 'each new tab is there once').toBeLessThan(2);
   }
 
   clear(): void {

@@ -25,24 +25,26 @@ function reasonOf({ status }: Refusal, deletes: boolean | undefined): string | u
 }
 
 /** A modal that only asks whether to do something has neither fields nor entries. */
-export interface KeptEntriesOptions<Entered extends object> {
+export interface KeptEntriesOptions<Entered extends object, Now = unknown> {
   /** What the fields hold, without secrets. */
   entered?: () => Entered;
   /** Puts back what was entered before. */
   resume?: (entered: Entered) => void;
   /** What tells the modal's objects apart: entries about others stay away. */
   about?: () => readonly unknown[];
+  /** It is stored, and more was entered since: what the modal is about from now on, such as the new object. */
+  goOn?: (now: Now) => void;
 }
 
-export interface ModalSave<Saved> {
+export interface ModalSave<Saved, Now = unknown> {
   /** Sent once. It goes on when the modal closes, and when its page goes. */
   request: Observable<WriteResult<Saved>>;
   /** The user has pressed "Delete": what is told of it says nothing of saving. */
   deletes?: boolean;
   /** What else follows once it is stored, as long as the screen is there. */
   stored?: (saved: Saved) => void;
-  /** More was entered since: what the open modal is about from now on, such as the new object. */
-  goOn?: (saved: Saved) => void;
+  /** For `goOn`, which can be that of a later visit. Of something deleted without it nothing is left to enter. */
+  becomes?: (saved: Saved) => Now;
   /** After a refusal, while the modal is open for it. */
   refused?: (refusal: Refusal) => void;
   /** Null where the request tells by itself how it ends. */
@@ -60,13 +62,15 @@ interface Sending<Entered> {
   readonly entered: Entered;
   readonly result: Observable<WriteResult<unknown>>;
   readonly deletes: boolean | undefined;
-  readonly goOn: (saved: unknown) => void;
+  readonly becomes: ((saved: unknown) => unknown) | undefined;
 }
 
 /** What a closed modal leaves for its next opening. */
 interface Left<Entered extends object> {
   readonly entries: Entries<Entered> | undefined;
   readonly sending?: Sending<Entered> | undefined;
+  /** What was stored since, while more was entered. */
+  readonly now?: unknown;
 }
 
 /** All that is known of an open modal: none of it is true of the next opening. */
@@ -98,7 +102,7 @@ interface Opening<Entered> {
  * - Closed meanwhile, in whatever way, the save goes on, and a message tells how it ends. Nothing is given up: opened again for the
  *   same, the modal is as it was left, and still saving or refused. Opened for something else, it has nothing to do with it.
  */
-export class KeptEntries<Entered extends object> implements ModalEntries {
+export class KeptEntries<Entered extends object, Now = unknown> implements ModalEntries {
   private readonly drafts = inject(FormDrafts);
   private readonly router = inject(Router);
   private readonly noty = inject(NotyService);
@@ -115,7 +119,7 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
 
   private readonly entered = (): Entered => this.options.entered?.() ?? ({} as Entered);
 
-  constructor(private readonly options: KeptEntriesOptions<Entered>) {
+  constructor(private readonly options: KeptEntriesOptions<Entered, Now>) {
     this.destroyRef.onDestroy(() => this.keep());
   }
 
@@ -130,6 +134,7 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
     const sent = left?.entries?.sent ?? [];
     this.opening.set({ modalId, close, place, before, begun: this.entered(), isResumed: own !== undefined, sent });
     if (left?.sending) this.follow(left.sending);
+    if (own && left?.now !== undefined) this.goOn(left.now);
   }
 
   isTouched(): boolean {
@@ -151,7 +156,7 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
     this.opening.set(undefined);
   }
 
-  save<Saved>({ request, deletes, stored, goOn, refused, toast = {} }: ModalSave<Saved>): void {
+  save<Saved>({ request, deletes, stored, becomes, refused, toast = {} }: ModalSave<Saved, Now>): void {
     const opening = this.opening();
     if (!opening || opening.sending) return;
     const result = new ReplaySubject<WriteResult<Saved>>(1);
@@ -159,14 +164,14 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
       entered: this.entered(),
       result,
       deletes,
-      goOn: (saved) => void (this.destroyRef.destroyed || goOn?.(saved as Saved)),
+      becomes: becomes as Sending<Entered>['becomes'],
     };
     this.opening.set({ ...opening, sent: [...opening.sent, sending.entered] });
     this.follow(sending);
     answered(request, longestRequest).subscribe((answer) => {
       const isOpen = this.opening()?.sending === sending;
       if (toast) this.tell(answer, toast, isOpen, deletes);
-      if (answer.success) this.forget(opening.place, sending);
+      if (answer.success) this.forget(opening.place, sending, answer.data);
       result.next(answer);
       if (this.destroyRef.destroyed) return;
       if (answer.success) stored?.(answer.data);
@@ -191,21 +196,26 @@ export class KeptEntries<Entered extends object> implements ModalEntries {
         sent: isJudged(result) ? sent.slice(0, -1) : sent,
       }));
       if (!result.success) return;
-      if (isEqual(sending.entered, this.entered())) return opening.close();
-      sending.goOn(result.data);
-      if (!this.opening()) return;
-      this.change(({ modalId }) => ({ place: this.placeOf(modalId) }));
+      const isGone = sending.deletes && !sending.becomes;
+      if (isGone || isEqual(sending.entered, this.entered())) return opening.close();
+      this.goOn(sending.becomes?.(result.data));
       this.noty.genericInfo(this.translator.translate(enteredLater));
     });
   }
 
+  private goOn(now: unknown): void {
+    if (now !== undefined) this.options.goOn?.(now as Now);
+    this.change(({ modalId }) => ({ place: this.placeOf(modalId) }));
+  }
+
   /** Nobody is offered again what is stored, but what was entered after it. */
-  private forget(place: string, sending: Sending<Entered>): void {
+  private forget(place: string, sending: Sending<Entered>, saved: unknown): void {
     const left = this.drafts.find(place) as Left<Entered> | undefined;
     if (left?.sending !== sending) return;
     this.drafts.drop(place);
     const { entries } = left;
-    if (entries && !isEqual(entries.own, sending.entered)) this.drafts.keep(place, { entries } satisfies Left<Entered>);
+    if (!entries || isEqual(entries.own, sending.entered)) return;
+    this.drafts.keep(place, { entries, now: sending.becomes?.(saved) } satisfies Left<Entered>);
   }
 
   private tell(result: WriteResult<unknown>, { title, text }: SaveToast, isOpen: boolean, deletes?: boolean): void {
