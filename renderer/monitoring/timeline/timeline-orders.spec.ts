@@ -110,6 +110,8 @@ class Page {
 }
 
 it('shows the hours that were chosen last, or the newest, whatever the order of choices, answers and minutes', async () => {
+  // No stopped clock waits until the code of the timeline has come
+  await import('vis-timeline/esnext');
   await tryOrders<Page>({
     open: () => {
       vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
