@@ -319,11 +319,33 @@ describe('a list', () => {
 
   it('asks for page 1 when the page it was on is gone', async () => {
     const { list, answer, names } = await open();
+    const onPage = (page: number, ...names: string[]): Answer => ({
+      ...rows(...names),
+      scroll: { page, current: page, hasNextPage: false, hasPrevPage: true },
+    });
     await answer(rows('a'));
-    list.onPaginatorChange({ page: 4, scroll: true });
-    await answer({ ...rows(), scroll: { page: 4, current: 4, hasNextPage: false, hasPrevPage: true } });
+    list.onPaginatorChange({ page: 2, scroll: true });
+    await answer(onPage(2, 'c'));
+    list.load();
+    await answer(onPage(2));
     expect(await answer(rows('a', 'b'))).toContain('page=1');
     expect(names()).toEqual(['a', 'b']);
+  });
+
+  it('goes on as often as "Next page" was pressed before the rows came, but not past the last one', async () => {
+    const { answer, element, fixture, http, names } = await open();
+    await answer(rows('a'));
+    for (let presses = 0; presses < 3; presses++) {
+      element.querySelector<HTMLButtonElement>('[title="Next page"]')!.click();
+      await fixture.whenStable();
+    }
+    const last = http.match((request) => request.url.endsWith('/things/index.json')).at(-1)!;
+    expect(last.request.params.get('page')).toBe('4');
+    last.flush(rows());
+    await fixture.whenStable();
+    expect(await answer(rows())).toContain('page=3');
+    expect(await answer(rows('last'))).toContain('page=2');
+    expect(names()).toEqual(['last']);
   });
 
   it('begins another page at its top, and stays where it is read when it loads again', async () => {

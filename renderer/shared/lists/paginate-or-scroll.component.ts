@@ -11,9 +11,9 @@ import type { ListAnswer, Scroll } from './lists.records';
   imports: [PaginatorComponent, ScrollIndexComponent, TranslocoPipe],
   template: `
     @if (steps(); as scroll) {
-      <vtx-scroll-index [scroll]="scroll" [small]="small()" (pageChange)="change($event)" />
+      <vtx-scroll-index [scroll]="scroll" [from]="currentPage()" [small]="small()" (pageChange)="change($event)" />
     } @else if (paginateOrScroll()?.paging; as paging) {
-      <vtx-paginator [paging]="paging" (pageChange)="change($event)" />
+      <vtx-paginator [paging]="paging" [from]="currentPage()" (pageChange)="change($event)" />
     }
     @if (!small()) {
       <button type="button" class="btn btn-sm btn-ghost" (click)="switchMode()">
@@ -39,6 +39,8 @@ export class PaginateOrScrollComponent {
   readonly paginateOrScroll = input<ListAnswer>();
   /** Only the steps from page to page. */
   readonly small = input(false);
+  /** The page that was asked for last: its rows may be still to come. */
+  readonly asked = input<number>();
   readonly paginatorChange = output<PageChange>();
   /** As the answer says; an answer that carries neither leaves the mode as it was. */
   protected readonly isScrollMode = linkedSignal<ListAnswer | undefined, boolean>({
@@ -48,10 +50,14 @@ export class PaginateOrScrollComponent {
       return answer?.paging ? false : (previous?.value ?? true);
     },
   });
-  private readonly currentPage = linkedSignal(() => {
-    const answer = this.paginateOrScroll();
-    return answer?.scroll?.page ?? answer?.paging?.page ?? 1;
-  });
+  /** Whoever presses "Next page" twice on a slow line means the page after the next. */
+  protected readonly currentPage = linkedSignal<{ answer?: ListAnswer; asked?: number }, number>({
+    source: () => ({ answer: this.paginateOrScroll(), asked: this.asked() }),
+    computation: ({ answer, asked }, previous) => {
+      const isWaiting = previous !== undefined && previous.source.answer === answer;
+      return (isWaiting ? asked : undefined) ?? answer?.scroll?.page ?? answer?.paging?.page ?? 1;
+    },
+  }).asReadonly();
 
   protected readonly steps = computed((): Scroll | undefined => {
     const { paging, scroll } = this.paginateOrScroll() ?? {};
@@ -61,7 +67,6 @@ export class PaginateOrScrollComponent {
   });
 
   protected change(page: number): void {
-    this.currentPage.set(page);
     this.paginatorChange.emit({ page, scroll: this.isScrollMode() });
   }
 

@@ -13,17 +13,19 @@ import type { Paging } from './lists.records';
 })
 export class PaginatorComponent {
   readonly paging = input<Paging>();
+  /** Where the next step begins. */
+  readonly from = input.required<number>();
   readonly pageChange = output<number>();
   protected readonly pages = computed(() => {
     const paging = this.paging();
     return paging ? offeredPages(paging) : [];
   });
 
-  protected previous({ page, prevPage }: Paging): void {
-    if (prevPage && page > 1) this.pageChange.emit(page - 1);
+  protected previous({ prevPage }: Paging): void {
+    if (prevPage && this.from() > 1) this.pageChange.emit(this.from() - 1);
   }
 
-  protected next({ page, nextPage }: Paging): void {
-    if (nextPage) this.pageChange.emit(page + 1);
+  protected next({ nextPage, pageCount }: Paging): void {
+    if (nextPage && this.from() < pageCount) this.pageChange.emit(this.from() + 1);
   }
 }

@@ -22,6 +22,10 @@ export function offeredPages({ page, pageCount }: Pick<Paging, 'page' | 'pageCou
 /** What a list that turns its pages by itself shows next: after the last page the first. */
 export const pageAfter = ({ scroll }: ListAnswer = {}): number => (scroll?.hasNextPage ? scroll.page + 1 : 1);
 
+/** Whoever goes on before the next page has come may pass the last one: only an answer tells which that is. */
+export const isBeyond = (page: number, { scroll }: ListAnswer = {}): boolean =>
+  scroll !== undefined && page > scroll.page + 1;
+
 /**
  * The rows of all pages, which the server gives one after the other. For a select whose options are a list's rows: what is on a
  * later page could not be chosen.

@@ -11,15 +11,17 @@ import type { Scroll } from './lists.records';
 })
 export class ScrollIndexComponent {
   readonly scroll = input<Scroll>();
+  /** Where the next step begins. */
+  readonly from = input.required<number>();
   /** Only the steps from page to page. */
   readonly small = input(false);
   readonly pageChange = output<number>();
 
-  protected previous({ page, hasPrevPage }: Scroll): void {
-    if (hasPrevPage && page > 1) this.pageChange.emit(page - 1);
+  protected previous({ hasPrevPage }: Scroll): void {
+    if (hasPrevPage && this.from() > 1) this.pageChange.emit(this.from() - 1);
   }
 
-  protected next({ page, hasNextPage }: Scroll): void {
-    if (hasNextPage) this.pageChange.emit(page + 1);
+  protected next({ hasNextPage }: Scroll): void {
+    if (hasNextPage) this.pageChange.emit(this.from() + 1);
   }
 }
