@@ -1,17 +1,11 @@
 import { compare, type Difference } from './compare';
 import { shorten } from './shorten';
 import type { Player } from './stage';
-import { told, type Outcome, type Plan, type Speed, type Step } from './steps';
-
-export interface Series {
-  seed: string;
-  address: string;
-  user: Plan['user'];
-  length: number;
-}
+import { told, type Outcome, type Plan, type Series, type Slow, type Speed, type Step } from './steps';
 
 export interface Finding {
   series: Series;
+  user: Plan['user'];
   steps: readonly Step[];
   /** The requests that have to take long for it. */
   late: readonly string[];
@@ -20,59 +14,76 @@ export interface Finding {
   isUncertain: boolean;
 }
 
-async function held(
-  player: Player,
-  series: Series,
-  steps: readonly Step[],
-  speed: Speed,
-): Promise<[Difference[], Outcome]> {
-  const { seed, address, user } = series;
-  const quick = await player.play({ seed, address, user, steps, speed: 'quick' });
-  if (quick.stuck) return [[], quick];
-  const slow = await player.play({ seed, address, user, steps, speed });
-  return [compare(quick, slow), slow];
-}
-
 /** The same steps meet other answers each time. */
 const slowRuns = 2;
 
-/** Draws a series on the quick line and repeats it on the slow one; a difference comes with the least that shows it. */
-export async function tryOut(player: Player, series: Series): Promise<Finding | undefined> {
-  const { seed, address, user, length } = series;
-  const drawn = await player.play({ seed, address, user, steps: length, speed: 'quick' });
+/**
+ * Draws series on the quick line and repeats them on the slow one. To open the page takes longer than a series, so several
+ * share one. A difference comes with the least that shows it.
+ */
+export async function tryOut(player: Player, user: Plan['user'], series: readonly Series[]): Promise<Finding[]> {
+  if (series.length === 0) return [];
+  const drawn = await player.play({ user, speed: 'quick', series });
+  const repeated = series.map((one, place) => ({ ...one, steps: drawn[place]!.steps }));
   for (let number = 0; number < slowRuns; number++) {
-    const speed = { seed: `${seed} ${number}` };
-    const slow = await player.play({ seed, address, user, steps: drawn.steps, speed });
-    if (compare(drawn, slow).length > 0) return reduce(player, series, drawn, slow, speed);
+    const speed = { seed: `slow ${number}` };
+    const slow = await player.play({ user, speed, series: repeated });
+    const place = drawn.findIndex((outcome, index) => compare(outcome, slow[index]!).length > 0);
+    if (place < 0) continue;
+    const finding = await reduce(player, drawn[place]!, speed, { user, series: repeated.slice(0, place + 1) });
+    // What comes after a difference differs anyway
+    return [finding, ...(await tryOut(player, user, series.slice(place + 1)))];
   }
-  return undefined;
+  return [];
 }
 
-/** Makes sure of a difference, and finds the least that shows it. */
-async function reduce(
-  player: Player,
-  series: Series,
-  drawn: Outcome,
-  slow: Outcome,
-  speed: { seed: string },
-): Promise<Finding> {
-  const { seed, address, user } = series;
-  const again = await player.play({ seed, address, user, steps: drawn.steps, speed: 'quick' });
-  const doubts = compare(drawn, again);
-  if (doubts.length > 0) return { series, steps: drawn.steps, late: [], differences: doubts, isUncertain: true };
+/** The steps of all series as those of one. */
+const joined = (series: readonly Series[]): Step[] =>
+  series.flatMap(({ address, steps }, place) => [
+    ...(place === 0 ? [] : [{ action: 'open' as const, value: address }]),
+    ...(steps as readonly Step[]),
+  ]);
 
-  let differences: readonly Difference[] = compare(drawn, slow);
-  let last = slow;
-  const shows = async (steps: readonly Step[], speed: Speed): Promise<boolean> => {
-    const [found, outcome] = await held(player, series, steps, speed);
-    if (found.length === 0) return false;
-    [differences, last] = [found, outcome];
-    return true;
-  };
-  const steps = await shorten(drawn.steps, (fewer) => shows(fewer, speed), 25);
-  const all = last.requests.map(({ name }) => name);
-  const late = await shorten(all, (fewer) => shows(steps, { ...speed, late: fewer }), 40);
-  return { series, steps, late, differences, isUncertain: false };
+interface Comparison {
+  differences: readonly Difference[];
+  /** The names of the slow run's requests. */
+  requests: readonly string[];
+}
+
+/** Does the same at both speeds, and compares how the last series ends. */
+async function hold(player: Player, user: Plan['user'], series: readonly Series[], speed: Speed): Promise<Comparison> {
+  const quick = (await player.play({ user, speed: 'quick', series })).at(-1)!;
+  // Steps that don't even go on the quick line tell nothing of the slow one
+  if (quick.stuck) return { differences: [], requests: [] };
+  const slow = (await player.play({ user, speed, series })).at(-1)!;
+  return { differences: compare(quick, slow), requests: slow.requests.map(({ name }) => name) };
+}
+
+/** Makes sure that the last series differs, and finds the least that shows it. */
+async function reduce(player: Player, drawn: Outcome, speed: Slow, plan: Omit<Plan, 'speed'>): Promise<Finding> {
+  const { user, series } = plan;
+  const last = series.at(-1)!;
+  const finding = { series: last, user, steps: joined(series), late: [], isUncertain: false };
+  // Whatever two quick runs do differently isn't the line's fault
+  const again = await player.play({ ...plan, speed: 'quick' });
+  const doubts = compare(drawn, again.at(-1)!);
+  if (doubts.length > 0) return { ...finding, differences: doubts, isUncertain: true };
+
+  for (const one of [last, { ...last, address: series[0]!.address, steps: joined(series) }]) {
+    let found = await hold(player, user, [one], speed);
+    if (found.differences.length === 0) continue;
+    const stillShows = async (steps: readonly Step[], speed: Slow): Promise<boolean> => {
+      const next = await hold(player, user, [{ ...one, steps }], speed);
+      if (next.differences.length === 0) return false;
+      found = next;
+      return true;
+    };
+    const steps = await shorten(one.steps as readonly Step[], (fewer) => stillShows(fewer, speed), 25);
+    const late = await shorten(found.requests, (fewer) => stillShows(steps, { ...speed, late: fewer }), 40);
+    return { ...finding, series: one, steps, late, differences: found.differences };
+  }
+  const { differences } = await hold(player, user, series, speed);
+  return { ...finding, differences };
 }
 
 const few = (lines: readonly string[]): string[] => [
@@ -81,11 +92,11 @@ const few = (lines: readonly string[]): string[] => [
 ];
 
 /** A finding as steps that somebody can repeat by hand. */
-export function report({ series, steps, late, differences, isUncertain }: Finding): string {
+export function report({ series, user, steps, late, differences, isUncertain }: Finding): string {
   const lines = [
     isUncertain
       ? `UNCERTAIN: two quick runs of ${series.address} differ (seed ${series.seed})`
-      : `${series.address} ends differently on a slow line (seed ${series.seed}, ${series.user})`,
+      : `${series.address} ends differently on a slow line (seed ${series.seed}, ${user})`,
     `  open #/${series.address}`,
     ...steps.map((step, place) => `  ${place + 1}. ${told(step)}`),
     ...(late.length > 0 ? [`  while these are answered late: ${late.join(', ')}`] : []),

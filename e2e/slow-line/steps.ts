@@ -13,8 +13,8 @@ export const isSame = (one: ControlName, other: ControlName): boolean =>
   one.kind === other.kind && one.name === other.name && one.place === other.place && one.number === other.number;
 
 export interface Step {
-  /** Where the page is when the step is done. */
-  address: string;
+  /** Where the page is when the step is done, unless that makes no difference. */
+  address?: string;
   action: 'type' | 'tick' | 'choose' | 'press' | 'open' | 'back';
   control?: ControlName;
   /** What the control showed before: nobody acts on something that looks otherwise. */
@@ -26,22 +26,30 @@ export interface Step {
 }
 
 /** How long requests take. */
-export type Speed =
-  | 'quick'
-  /** Each its own time; with `late`, only these, and the others are quick. */
-  | { seed: string; late?: readonly string[] };
+export type Speed = 'quick' | Slow;
 
-export interface Plan {
-  /** The built front end's main script. */
-  script: string;
+/** Each request takes its own time; with `late`, only these, and the others are quick. */
+export interface Slow {
   seed: string;
+  late?: readonly string[];
+}
+
+export interface Series {
+  seed: string;
+  /** The screen at which it begins. */
   address: string;
-  user: 'administrator' | 'operator';
-  speed: Speed;
   /** Steps to repeat, or how many to draw. */
   steps: readonly Step[] | number;
 }
 
+/** Series that are done in one page, one after the other, each until the page rests. */
+export interface Plan {
+  user: 'administrator' | 'operator';
+  speed: Speed;
+  series: readonly Series[];
+}
+
+/** How a series has ended. */
 export interface Outcome {
   steps: Step[];
   /** The first step that could not be done, and what was in its way. */

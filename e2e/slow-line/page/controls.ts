@@ -73,6 +73,7 @@ export function stateOf(element: HTMLElement): string {
     const values = element.closest('.ng-select-container')?.querySelectorAll('.ng-value-label, .ng-value') ?? [];
     return [...new Set([...values].map((value) => clean(value.textContent)))].join(', ');
   }
+  if (kind === 'link') return element.getAttribute('href') ?? '';
   const attributes = ['aria-expanded', 'aria-pressed', 'aria-selected', 'aria-checked'];
   return attributes.flatMap((name) => element.getAttribute(name) ?? []).join(' ');
 }

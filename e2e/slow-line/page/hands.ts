@@ -67,7 +67,14 @@ const optionSelector = '.ng-dropdown-panel .ng-option:not(.ng-option-disabled)';
 
 export const openOptions = (): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(optionSelector)];
 
-export const labelOf = (option: HTMLElement): string => option.textContent.replace(/\s+/g, ' ').trim();
+const textOf = ({ textContent }: Element): string => textContent.replace(/\s+/g, ' ').trim();
+
+/** Options of two groups can have the same name. */
+export function labelOf(option: HTMLElement): string {
+  let group = option.matches('.ng-option-child') ? option.previousElementSibling : null;
+  while (group && !group.matches('.ng-optgroup')) group = group.previousElementSibling;
+  return group ? `${textOf(group)}: ${textOf(option)}` : textOf(option);
+}
 
 /** Goes to another screen as the links in shown texts do: whoever uses the client has no address bar. */
 export function follow(address: string): void {

@@ -33,14 +33,23 @@ export class Line {
   isQuick = false;
   /** When something was last sent or answered. */
   lastChange = 0;
-  readonly passages: Passage[] = [];
+  /** Those of the present series. */
+  passages: Passage[] = [];
   private readonly counts = new Map<string, number>();
 
   constructor(
     private readonly clock: PageClock,
-    private readonly fateOf: (name: string) => Fate,
+    private fateOf: (name: string) => Fate,
     private readonly serve: Serve,
   ) {}
+
+  /** Counts anew, so that a series has the same fates also when none has been before it. */
+  begin(fateOf: (name: string) => Fate): void {
+    this.fateOf = fateOf;
+    this.isQuick = false;
+    this.passages = [];
+    this.counts.clear();
+  }
 
   send(asked: Asked, receive: (answer: Answer) => void): void {
     const kind = `${asked.method} ${asked.address.pathname}`;

@@ -7,7 +7,7 @@ import { PageClock } from './clock';
 import { followLinks } from './hands';
 import { Line, type Asked, type Fate } from './line';
 import { installObservers } from './observers';
-import { Run } from './run';
+import { presentAddress, Run } from './run';
 import { SampleServer, type Answer } from './sample-server';
 import { installScrolling } from './scrolling';
 import { installSurroundings } from './surroundings';
@@ -17,12 +17,12 @@ const start = Date.UTC(2026, 11, 30, 9, 0, 0);
 const quickFate: Fate = { there: 2, back: 3 };
 const OwnRequest = window.XMLHttpRequest;
 
-/** From the name alone, never from the moment. */
-function fatesOf(speed: Speed): (name: string) => Fate {
+/** From the names alone, never from the moment. */
+function fatesOf(speed: Speed, series: string): (name: string) => Fate {
   if (speed === 'quick') return () => quickFate;
   return (name) => {
     if (speed.late && !speed.late.includes(name)) return quickFate;
-    const random = randomFrom(speed.seed, name);
+    const random = randomFrom(speed.seed, series, name);
     const whole = 300 + random() * 3700;
     const there = Math.round(whole * random());
     return { there, back: Math.round(whole - there) };
@@ -51,12 +51,12 @@ function collectFaults(): string[] {
   return faults;
 }
 
-async function play(plan: Plan): Promise<Outcome> {
+async function play(script: string, { user, speed, series }: Plan): Promise<Outcome[]> {
   const faults = collectFaults();
   const clock = new PageClock(start);
   clock.install();
-  const server = new SampleServer(start / 1000, plan.user);
-  const line = new Line(clock, fatesOf(plan.speed), (asked) =>
+  const server = new SampleServer(start / 1000, user);
+  const line = new Line(clock, fatesOf(speed, 'start'), (asked) =>
     asked.address.pathname.startsWith('/assets/') ? fileAnswer(asked) : server.answer(asked),
   );
   const { beginHistory } = installSurroundings(clock);
@@ -65,9 +65,14 @@ async function play(plan: Plan): Promise<Outcome> {
   installScrolling();
   installObservers(clock, changes);
   followLinks(clock);
-  const run = new Run(plan, clock, line, server, changes, faults, beginHistory);
-  await clock.hold(import(plan.script));
-  return run.go();
+  await clock.hold(import(script));
+  while (presentAddress() !== 'dashboards/index') await clock.step();
+  const outcomes: Outcome[] = [];
+  for (const one of series) {
+    line.begin(fatesOf(speed, one.seed));
+    outcomes.push(await new Run(one, speed, { clock, line, server, changes, faults, beginHistory }).go());
+  }
+  return outcomes;
 }
 
 Object.assign(window, { play });

@@ -1,6 +1,6 @@
 import { randomFrom, type Random } from '../../../standin/server/world/random';
 import { draw, type Choice, type Drawn } from '../draw';
-import type { Outcome, Plan, Step } from '../steps';
+import type { Outcome, Series, Speed, Step } from '../steps';
 import type { Changes } from './changes';
 import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, type Control } from './controls';
@@ -12,6 +12,7 @@ import { seen } from './sight';
 /** Nobody is quicker than this between two steps; some think for a while. */
 const breath = 250;
 const thought = 3000;
+const reaction = 150;
 /** A page that has asked for nothing for so long is at rest. */
 const quiet = 1000;
 /** What still changes after so long doesn't come from the last steps. */
@@ -22,36 +23,52 @@ class Stuck extends Error {}
 
 const content = '#mainContentContainer, .cdk-overlay-container';
 
+/** What the page is surrounded by. */
+export interface Surroundings {
+  clock: PageClock;
+  line: Line;
+  server: SampleServer;
+  changes: Changes;
+  /** The page's errors so far. */
+  faults: readonly string[];
+  /** What was before is no way back any more. */
+  beginHistory: () => void;
+}
+
+export const presentAddress = (): string => location.hash.replace(/^#\/?/, '');
+
 /** Does a series of steps on the page, drawn or repeated. */
 export class Run {
   private readonly steps: Step[] = [];
   private readonly random: Random;
   private readonly ways: readonly string[];
+  private readonly clock: PageClock;
+  private readonly line: Line;
 
   constructor(
-    private readonly plan: Plan,
-    private readonly clock: PageClock,
-    private readonly line: Line,
-    private readonly server: SampleServer,
-    private readonly changes: Changes,
-    private readonly faults: readonly string[],
-    private readonly beginHistory: () => void,
+    private readonly series: Series,
+    private readonly speed: Speed,
+    private readonly around: Surroundings,
   ) {
-    this.random = randomFrom(plan.seed, plan.address, plan.speed === 'quick' ? '' : plan.speed.seed);
+    const { seed, address } = series;
+    this.random = randomFrom(seed, address, speed === 'quick' ? '' : speed.seed);
     // Also when nothing is drawn: to be asked can change a server, too
-    this.ways = server.neighbours(plan.address);
+    this.ways = around.server.neighbours(address);
+    this.clock = around.clock;
+    this.line = around.line;
   }
 
   async go(): Promise<Outcome> {
-    const { plan, server } = this;
+    const { address, steps } = this.series;
+    const { server, faults } = this.around;
+    const formerFaults = [faults.length, server.faults.length] as const;
     let stuck: Outcome['stuck'];
     try {
-      await this.until('the first page', () => this.address === 'dashboards/index' || undefined);
-      this.beginHistory();
-      follow(plan.address);
+      this.around.beginHistory();
+      follow(address);
       await this.clock.pass(breath);
-      if (typeof plan.steps === 'number') await this.drawSteps(plan.steps);
-      else for (const step of plan.steps) await this.repeat(step);
+      if (typeof steps === 'number') await this.drawSteps(steps);
+      else for (const step of steps) await this.repeat(step);
     } catch (error) {
       if (!(error instanceof Stuck)) throw error;
       stuck = { step: this.steps.length, reason: error.message };
@@ -65,7 +82,7 @@ export class Run {
       seen: seen(),
       ...this.stored(),
       requests: this.line.passages.map(({ name, sent, answered }) => ({ name, sent, answered })),
-      faults: [...this.faults, ...server.faults],
+      faults: [...faults.slice(formerFaults[0]), ...server.faults.slice(formerFaults[1])],
       elapsed: this.clock.elapsed,
     };
   }
@@ -80,11 +97,11 @@ export class Run {
         ),
       ),
     ];
-    return { questions, stored: passages.some(isSave) ? this.server.changes(questions) : {} };
+    return { questions, stored: passages.some(isSave) ? this.around.server.changes(questions) : {} };
   }
 
   private get address(): string {
-    return location.hash.replace(/^#\/?/, '');
+    return presentAddress();
   }
 
   private async rest(): Promise<void> {
@@ -110,7 +127,7 @@ export class Run {
     let known = '';
     for (;;) {
       // To look costs much more than most events
-      const state = `${this.changes.count} ${Math.floor(this.clock.elapsed / 500)}`;
+      const state = `${this.around.changes.count} ${Math.floor(this.clock.elapsed / 500)}`;
       const found = state === known ? undefined : find();
       if (found !== undefined) return found;
       known = state;
@@ -137,7 +154,7 @@ export class Run {
         this.random,
         choices.map(({ choice }) => choice),
         this.steps,
-        this.address === this.plan.address ? this.ways : [this.plan.address],
+        this.address === this.series.address ? this.ways : [this.series.address],
       );
       if (!('choice' in drawn)) return { drawn };
       const control = choices.find(({ choice }) => choice === drawn.choice)?.control;
@@ -168,22 +185,25 @@ export class Run {
 
   private async repeat(step: Step): Promise<void> {
     const find = (): Control | true | undefined => {
-      if (this.address !== step.address) return undefined;
+      if (step.address !== undefined && this.address !== step.address) return undefined;
       if (!step.control) return true;
       const control = findControl(step.control);
       return control && control.state === step.before && isReachable(control.element) ? control : undefined;
     };
-    if (this.plan.speed === 'quick') await this.rest();
+    if (this.speed === 'quick') await this.rest();
     else if (this.random() < 0.3) await this.clock.pass(this.random() * thought);
-    const control = await this.until(JSON.stringify(step.control ?? step.address), find);
-    // Nobody sees the address: the user goes on once its page is there
-    if (control === true) await this.clock.pass(breath);
+    const what = JSON.stringify(step.control ?? step.address ?? step.value);
+    await this.until(what, find);
+    // Nobody acts in the moment in which something comes, and by then it can look otherwise
+    await this.clock.pass(reaction);
+    const control = await this.until(what, find);
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
   }
 
   private async perform(step: Step, control?: Control): Promise<void> {
     if (document.activeElement !== control?.element) leaveField();
+    const saves = this.saves;
     const element = control?.element;
     if (step.action === 'open') follow(step.value ?? '');
     else if (step.action === 'back') history.back();
@@ -191,6 +211,17 @@ export class Run {
     else if (element && step.action === 'choose') await this.choose(step, element);
     else if (element) press(element);
     await this.clock.pass(breath);
+    if (control && sends(control)) await this.sent(saves);
+  }
+
+  private get saves(): number {
+    return this.line.passages.filter(isSave).length;
+  }
+
+  /** What is entered before a save has left the page belongs to it: to wait for that is no matter of the line. */
+  private async sent(saves: number): Promise<void> {
+    const end = this.clock.elapsed + patience / 2;
+    while (this.line.underWay > 0 && this.saves === saves && this.clock.elapsed < end) await this.clock.pass(50);
   }
 
   private async choose(step: Step, element: HTMLElement): Promise<void> {
@@ -203,7 +234,10 @@ export class Run {
     }
     press(element);
     await this.clock.pass(breath);
-    if (step.search !== undefined) type(element as HTMLInputElement, step.search);
+    if (step.search !== undefined) {
+      type(element as HTMLInputElement, step.search);
+      if (this.speed === 'quick') await this.rest();
+    }
     step.value ??= await this.drawOption(step, element as HTMLInputElement);
     const { value } = step;
     if (value !== '') {
@@ -231,6 +265,10 @@ export class Run {
 const isSave = ({ method, name }: Passage): boolean =>
   method !== 'GET' && !/\/(index|load\w*)(\.json)? \d+$/i.test(name);
 
+const sends = ({ element, name }: Pick<Control, 'element' | 'name'>): boolean =>
+  element.closest(content) !== null &&
+  (element.matches('[type=submit], .modal-footer .btn-primary, .btn-success') || /^(save|update|create)\b/i.test(name));
+
 const choiceOf = ({ element, kind, name, place, number, of, state }: Control): Choice => ({
   kind,
   name,
@@ -242,8 +280,5 @@ const choiceOf = ({ element, kind, name, place, number, of, state }: Control): C
   isNeeded: state === '' && element.closest('vtx-field')?.querySelector('vtx-required-icon') != null,
   isAbove: element.closest('.cdk-overlay-container, [role=menu], [role=dialog]') !== null,
   isInFrame: element.closest(content) === null,
-  sends:
-    element.closest(content) !== null &&
-    (element.matches('[type=submit], .modal-footer .btn-primary, .btn-success') ||
-      /^(save|update|create)\b/i.test(name)),
+  sends: sends({ element, name }),
 });

@@ -20,6 +20,8 @@ export class SampleServer {
   /** What went wrong in the server itself. */
   readonly faults: string[] = [];
   private readonly router: Router;
+  /** One to which nothing has happened. */
+  private fresh: SampleServer | undefined;
 
   constructor(
     frozenAt: number,
@@ -69,8 +71,8 @@ export class SampleServer {
    * asked, since not all of it lies in records.
    */
   changes(questions: readonly string[]): Record<string, string> {
-    const fresh = new SampleServer(this.world.clock.now(), this.user);
-    const before = fresh.all(questions);
+    this.fresh ??= new SampleServer(this.world.clock.now(), this.user);
+    const before = this.fresh.all(questions);
     const now = this.all(questions);
     const names = [...new Set([...before.keys(), ...now.keys()])].filter((name) => before.get(name) !== now.get(name));
     return Object.fromEntries(names.sort().map((name) => [name, now.get(name) ?? 'deleted']));
