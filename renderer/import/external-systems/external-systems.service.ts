@@ -71,7 +71,7 @@ export class ExternalSystemsService {
 
   loadDataFromITop({ id }: ImportableSystem): Observable<ItopData> {
     const path = serverPath('/import_module/imported_hostgroups/loadDataFromITop/:id.json', id);
-    return outcomeOf(this.requests.read<ItopDataAnswer>(path)).pipe(
+    return outcomeOf(this.requests.read<ItopDataAnswer>(path, undefined, { once: true })).pipe(
       map((outcome): ItopData => {
         if (!outcome.success) return outcome;
         const { applications, hasRootPrivileges } = outcome.data;

@@ -115,7 +115,10 @@ export class ImportersService {
     reason: (failure: HttpErrorResponse) => string = reasonOf,
   ): Observable<Outcome<SourceDataAnswer>> {
     const path = serverPath(`/import_module/imported_hosts/${action}/:id.json`, id);
-    return outcomeOf(this.requests.read<SourceDataAnswer>(path, angular, { expects: ['response'] }), reason);
+    return outcomeOf(
+      this.requests.read<SourceDataAnswer>(path, angular, { expects: ['response'], once: true }),
+      reason,
+    );
   }
 
   private saved(result: Observable<WriteResult<SavedImporter>>): Observable<WriteResult<{ id: number }>> {

@@ -10,6 +10,9 @@ export const SkipGlobalLoader = new HttpContextToken<boolean>(() => false);
 /** Such a request lets all others pass where connections to the server are scarce. */
 export const GivesWay = new HttpContextToken<boolean>(() => false);
 
+/** The server does more for such a request than answer: it is never asked a second time for the same. */
+export const SentOnce = new HttpContextToken<boolean>(() => false);
+
 export interface SignInTarget {
   serverURL: string;
   authorization: string;

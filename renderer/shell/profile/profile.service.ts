@@ -95,7 +95,7 @@ export class ProfileService {
 
   generateNewApiKey(): Observable<NewApiKey> {
     return this.requests
-      .read<NewApiKey>('/profile/create_apikey.json')
+      .read<NewApiKey>('/profile/create_apikey.json', angular, { once: true })
       .pipe(map((answer) => ({ ...answer, last_use: null })));
   }
 
