@@ -2,6 +2,7 @@ import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, ElementRef, inject, input, signal, TemplateRef } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { AlertComponent } from '../../shared/forms';
+import { OneOfMany } from '../../shared/loaders';
 import type { Widget } from '../dashboards.records';
 import { WidgetBrokenComponent } from './widget-broken.component';
 import { Size, WidgetCard } from './widget-card';
@@ -13,7 +14,7 @@ import { codeOf } from './widget-code';
   imports: [AlertComponent, NgComponentOutlet, NgTemplateOutlet, TranslocoPipe, WidgetBrokenComponent],
   templateUrl: './widget-container.component.html',
   styleUrl: './widget-container.component.scss',
-  providers: [WidgetCard],
+  providers: [WidgetCard, { provide: OneOfMany, useValue: true }],
   host: {
     role: 'group',
     tabindex: '0',

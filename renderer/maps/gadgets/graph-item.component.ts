@@ -4,7 +4,7 @@ import { forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
 import { PopoverGraphService } from '../../monitoring/popover-graph/popover-graph.service';
 import type { PerfdataSeries } from '../../shared/charts/performance-data.records';
 import { TimePlotComponent } from '../../shared/charts/time-plot.component';
-import { angular } from '../../shared/requests';
+import { angular, byItself } from '../../shared/requests';
 import { serverSeconds, TimezoneService } from '../../shared/time';
 import { elementState } from '../elements/element-state';
 import { MapItemBaseService, ObjectOnMap } from '../map-states.service';
@@ -104,9 +104,8 @@ export class GraphItemComponent {
         };
         if (!allowView) return of({ ...answer, series: [] });
         const asked = { host_uuid: host.uuid, service_uuid: service.uuid, start: answer.start, end };
-        return this.measured
-          .getPerfdata({ ...quietly, ...asked, jsTimestamp: 0, isoTimestamp: 1 })
-          .pipe(map(({ performance_data }) => ({ ...answer, series: performance_data ?? [] })));
+        const measured = this.measured.getPerfdata({ ...quietly, ...asked, jsTimestamp: 0, isoTimestamp: 1 });
+        return byItself(measured).pipe(map(({ performance_data }) => ({ ...answer, series: performance_data ?? [] })));
       }),
     );
   }

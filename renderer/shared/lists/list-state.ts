@@ -8,7 +8,7 @@ import type { MassActionItem } from '../mass-actions';
 import { ModalService } from '../overlays';
 import { StateNews } from '../pages/state-news.service';
 import { valuesOf } from '../records';
-import { isObjectId, NewestRequest, QueryParameters, RequestHandlers } from '../requests';
+import { byItself, isObjectId, NewestRequest, QueryParameters, RequestHandlers } from '../requests';
 import { longestAge, PageTimer, whenPageReturns } from '../time';
 import { NotyService } from '../toasts';
 import { ListMemory } from './list-memory';
@@ -70,7 +70,7 @@ export class ListState<
   private readonly transloco = inject(TranslocoService);
 
   private readonly timer = new PageTimer({
-    tick: () => this.poll(),
+    tick: () => this.poll('by the clock'),
     busy: (interval) => {
       // A server that has died often doesn't even fail
       this.isOverdue.set(this.request.isLate);
@@ -131,11 +131,11 @@ export class ListState<
   }
 
   /** In the background, for the page's own wish: ticks of rows that are still there stay. */
-  poll(): void {
+  poll(wish?: 'by the clock'): void {
     if (this.unreadable.size > 0) return;
     this.renew();
     if (this.options.turnsPages?.()) this.change({ page: pageAfter(this.answer()) });
-    this.request.poll(this.ask(), this.handlers('by itself'));
+    this.request.poll(wish ? byItself(this.ask()) : this.ask(), this.handlers('by itself'));
   }
 
   /** Loads in the background, each time after so many milliseconds; 0 ends it. */

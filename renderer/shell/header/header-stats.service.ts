@@ -15,6 +15,6 @@ export class HeaderStatsService {
 
   getMenustats(): Observable<MenustatsResponse> {
     const parameters = { angular: true, disableGlobalLoader: true };
-    return this.requests.read('/angular/menustats.json', parameters, { manner: 'background' });
+    return this.requests.read('/angular/menustats.json', parameters, { manner: 'by itself' });
   }
 }

@@ -9,6 +9,6 @@ export class SystemHealthService {
 
   getSystemHealth(): Observable<{ status: SystemHealthRecord }> {
     const parameters = { angular: true, disableGlobalLoader: true };
-    return this.requests.read('/angular/system_health.json', parameters, { manner: 'background' });
+    return this.requests.read('/angular/system_health.json', parameters, { manner: 'by itself' });
   }
 }
