@@ -135,6 +135,20 @@ describe('the bookmark bar', () => {
     expect(find('Update filter')).toBeDefined();
   });
 
+  it('has a new bookmark in its list also for whoever left during the save and came back before its end', async () => {
+    const { page, fixture, click, answerList } = await show();
+    await click('Save as new filter');
+    const name = document.querySelector<HTMLInputElement>('#bookmarkName')!;
+    name.value = 'Web';
+    name.dispatchEvent(new Event('input'));
+    [...document.querySelectorAll<HTMLElement>('.btn-success')].at(-1)!.click();
+    fixture.destroy();
+    await TestBed.createComponent(ListScreen).whenStable();
+    await answerList();
+    page.expectRequest('/filter_bookmarks/add.json').flush({ bookmark: { ...own, id: 9, name: 'Web' } });
+    await answerList();
+  });
+
   it('leaves the next bookmark open that is being named when the former one has been saved', async () => {
     const { page, fixture, click } = await show();
     const name = async (text: string): Promise<void> => {

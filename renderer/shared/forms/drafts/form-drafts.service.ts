@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, Signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { first, Observable, of, timeout } from 'rxjs';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { first, Observable, of, Subject, timeout } from 'rxjs';
 import { AuthService } from '../../session/auth.service';
 import { longestWait } from '../merge/read-again';
 
@@ -18,6 +18,9 @@ interface LeftForm {
 export class FormDrafts {
   private readonly auth = inject(AuthService);
   private readonly left = new Map<string, LeftForm>();
+  private readonly late = new Subject<void>();
+  /** A modal's save that outlasted its page is stored. */
+  readonly savedLate$ = this.late.asObservable();
   private owner = '';
 
   constructor() {
@@ -38,6 +41,10 @@ export class FormDrafts {
 
   drop(place: string): void {
     this.left.delete(place);
+  }
+
+  tellSavedLate(): void {
+    this.late.next();
   }
 
   keepSaving(place: string, saving: Signal<boolean>): void {
@@ -63,4 +70,9 @@ export class FormDrafts {
     if (this.owner !== this.auth.identity) this.left.clear();
     this.owner = this.auth.identity;
   }
+}
+
+/** For a page with modals: who came back during a save has it without what was saved. `run` loads it anew. */
+export function whenSavedLate(run: () => void): void {
+  inject(FormDrafts).savedLate$.pipe(takeUntilDestroyed()).subscribe(run);
 }

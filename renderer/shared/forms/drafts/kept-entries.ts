@@ -138,7 +138,8 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
   }
 
   isTouched(): boolean {
-    return !isEqual(this.opening()?.begun, this.entered());
+    // Whoever has tried to save it wants it
+    return this.errors() !== null || !isEqual(this.opening()?.begun, this.entered());
   }
 
   end(): void {
@@ -173,7 +174,7 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
       if (toast) this.tell(answer, toast, isOpen, deletes);
       if (answer.success) this.forget(opening.place, sending, answer.data);
       result.next(answer);
-      if (this.destroyRef.destroyed) return;
+      if (this.destroyRef.destroyed) return answer.success ? this.drafts.tellSavedLate() : undefined;
       if (answer.success) stored?.(answer.data);
       else if (isOpen) refused?.(answer);
     });

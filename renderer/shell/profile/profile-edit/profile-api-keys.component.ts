@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { CopyFieldComponent } from '../../../shared/clipboard';
-import { FieldComponent, KeptEntries } from '../../../shared/forms';
+import { FieldComponent, KeptEntries, whenSavedLate } from '../../../shared/forms';
 import { ModalComponent, ModalService } from '../../../shared/overlays';
 import { NewestRequest, writtenOrGone } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
@@ -45,6 +45,7 @@ export class ProfileApiKeysComponent {
 
   constructor() {
     this.load();
+    whenSavedLate(() => this.load());
   }
 
   protected load(): void {
