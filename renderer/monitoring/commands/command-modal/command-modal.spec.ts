@@ -165,6 +165,17 @@ describe('a command modal', () => {
       expect(find<HTMLInputElement>('[name=from_time]')!.value).toBe('10:30');
     });
 
+    it('sends what was saved before the defaults had come, once they are there', () => {
+      find<HTMLButtonElement>('.btn-default')!.click();
+      open('hostMaintenanceModal');
+      type('from_time', '10:30');
+      save();
+      page.http.expectNone((request) => request.url.includes(checkPath));
+      page.expectRequest('/angular/getDowntimeData.json').flush({ defaultValues: defaults });
+      expect(find('.invalid-feedback')).toBeNull();
+      expect(page.expectRequest(checkPath).request.body).toMatchObject({ from_date: '2026-1-5', from_time: '10:30' });
+    });
+
     it('asks the server about the period first', () => {
       expect(find<HTMLInputElement>('[name=from_date]')!.value).toBe('2026-01-05');
       save();

@@ -12,7 +12,7 @@ import { reasonNotSaved } from '../refusals/reason-not-saved';
 import { type Entries, entriesSince, resumedRecord } from './entries-since';
 import { FormDrafts } from './form-drafts.service';
 
-const enteredLater = marker('What you have entered since then is not saved yet.');
+export const enteredLater = marker('What you have entered since then is not saved yet.');
 
 /** The server has looked at it, and stored nothing. */
 const isJudged = (result: WriteResult<unknown>): boolean =>
