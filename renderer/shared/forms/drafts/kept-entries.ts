@@ -4,6 +4,7 @@ import { type Observable, ReplaySubject } from 'rxjs';
 import type { ModalEntries } from '../../overlays';
 import { type FieldErrors, longestRequest, type Refusal, type WriteResult } from '../../requests';
 import { answered } from '../../requests/save-queue';
+import { AuthService } from '../../session/auth.service';
 import { NotyService } from '../../toasts';
 import { marker } from '../../translation/marker';
 import { Translator } from '../../translation/translator.service';
@@ -51,7 +52,7 @@ export interface ModalSave<Saved, Now = unknown> {
   toast?: SaveToast | null;
 }
 
-/** In English. The title also says what a refusal is about that comes after the modal was closed. */
+/** In English. The title, or else the modal's heading, says what a refusal is about that comes after the modal was closed. */
 interface SaveToast {
   title?: string;
   text?: string;
@@ -77,6 +78,8 @@ interface Left<Entered extends object> {
 interface Opening<Entered> {
   readonly modalId: string;
   readonly close: () => void;
+  /** As it is shown: what a refusal is about that comes after the modal was closed. */
+  readonly heading: string;
   readonly place: string;
   /** What the fields held without the user. */
   readonly before: Entered;
@@ -103,6 +106,7 @@ interface Opening<Entered> {
  *   same, the modal is as it was left, and still saving or refused. Opened for something else, it has nothing to do with it.
  */
 export class KeptEntries<Entered extends object, Now = unknown> implements ModalEntries {
+  private readonly auth = inject(AuthService);
   private readonly drafts = inject(FormDrafts);
   private readonly router = inject(Router);
   private readonly noty = inject(NotyService);
@@ -123,7 +127,7 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
     this.destroyRef.onDestroy(() => this.keep());
   }
 
-  begin(modalId: string, close = (): void => undefined): void {
+  begin(modalId: string, close = (): void => undefined, heading = ''): void {
     const place = this.placeOf(modalId);
     const before = this.entered();
     const left = this.drafts.find(place) as Left<Entered> | undefined;
@@ -132,7 +136,16 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
     const own = resumedRecord(before, left?.entries)?.record;
     if (own) this.options.resume?.(own);
     const sent = left?.entries?.sent ?? [];
-    this.opening.set({ modalId, close, place, before, begun: this.entered(), isResumed: own !== undefined, sent });
+    this.opening.set({
+      modalId,
+      close,
+      heading,
+      place,
+      before,
+      begun: this.entered(),
+      isResumed: own !== undefined,
+      sent,
+    });
     if (left?.sending) this.follow(left.sending);
     if (own && left?.now !== undefined) this.goOn(left.now);
   }
@@ -169,9 +182,12 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
     };
     this.opening.set({ ...opening, sent: [...opening.sent, sending.entered] });
     this.follow(sending);
+    const { identity } = this.auth;
     answered(request, longestRequest).subscribe((answer) => {
+      // It is no business of whoever has signed in since
+      if (this.auth.identity !== identity) return;
       const isOpen = this.opening()?.sending === sending;
-      if (toast) this.tell(answer, toast, isOpen, deletes);
+      if (toast) this.tell(answer, toast, isOpen ? undefined : opening.heading, deletes);
       if (answer.success) this.forget(opening.place, sending, answer.data);
       result.next(answer);
       if (this.destroyRef.destroyed) return answer.success ? this.drafts.tellSavedLate() : undefined;
@@ -219,11 +235,14 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
     this.drafts.keep(place, { entries, now: sending.becomes?.(saved) } satisfies Left<Entered>);
   }
 
-  private tell(result: WriteResult<unknown>, { title, text }: SaveToast, isOpen: boolean, deletes?: boolean): void {
+  private tell(result: WriteResult<unknown>, { title, text }: SaveToast, heading?: string, deletes?: boolean): void {
     const about = title && this.translator.translate(title);
     if (result.success) return this.noty.genericSuccess(text && this.translator.translate(text), about);
     const reason = reasonOf(result, deletes);
-    this.noty.genericError(reason && this.translator.translate(reason), isOpen ? undefined : about);
+    this.noty.genericError(
+      reason && this.translator.translate(reason),
+      heading === undefined ? undefined : about || heading || undefined,
+    );
   }
 
   private change(changes: (opening: Opening<Entered>) => Partial<Opening<Entered>>): void {
