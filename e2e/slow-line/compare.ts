@@ -21,7 +21,7 @@ function surplus(lines: readonly string[], others: readonly string[]): string[] 
 /** What has changed in the store; of the answers only those to questions that both pages have asked. */
 const records = ({ stored }: Outcome, { questions }: Outcome): string[] =>
   Object.entries(stored)
-    .filter(([name]) => !name.startsWith('GET ') || questions.includes(name.slice(4)))
+    .filter(([name]) => !name.startsWith('GET ') || questions.includes(name.slice(4).split(' › ')[0]!))
     .map(([name, record]) => `${name}: ${record}`);
 
 /** Errors without the places in built files where they happened. */

@@ -20,3 +20,10 @@ export const withoutMoments = (line: string): string => line.replace(moments, 'Â
 const expected: readonly { line: RegExp; because: string }[] = [];
 
 export const isExpected = (line: string): boolean => expected.some((entry) => entry.line.test(line));
+
+/**
+ * Whether the order of a stored list means something. Selects give ids in the order of their options once they are there,
+ * and in the stored one before.
+ */
+export const isInOrder = (name: string): boolean =>
+  !/ â€º (\w*_ids|selected_\w+|hosts|services|hostgroups|servicegroups)\b/.test(name) || name.includes('rotations');

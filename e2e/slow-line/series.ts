@@ -1,7 +1,18 @@
 import { compare, type Difference } from './compare';
 import { shorten } from './shorten';
 import type { Player } from './stage';
-import { told, type Outcome, type Plan, type Series, type Slow, type Speed, type Step } from './steps';
+import {
+  leaveOut,
+  seriesOf,
+  told,
+  stepsOf,
+  type Outcome,
+  type Plan,
+  type Series,
+  type Slow,
+  type Speed,
+  type Step,
+} from './steps';
 
 export interface Finding {
   series: Series;
@@ -37,13 +48,6 @@ export async function tryOut(player: Player, user: Plan['user'], series: readonl
   return [];
 }
 
-/** The steps of all series as those of one. */
-const joined = (series: readonly Series[]): Step[] =>
-  series.flatMap(({ address, steps }, place) => [
-    ...(place === 0 ? [] : [{ action: 'open' as const, value: address }]),
-    ...(steps as readonly Step[]),
-  ]);
-
 interface Comparison {
   differences: readonly Difference[];
   /** The names of the slow run's requests. */
@@ -51,7 +55,12 @@ interface Comparison {
 }
 
 /** Does the same at both speeds, and compares how the last series ends. */
-async function hold(player: Player, user: Plan['user'], series: readonly Series[], speed: Speed): Promise<Comparison> {
+export async function hold(
+  player: Player,
+  user: Plan['user'],
+  series: readonly Series[],
+  speed: Speed,
+): Promise<Comparison> {
   const quick = (await player.play({ user, speed: 'quick', series })).at(-1)!;
   // Steps that don't even go on the quick line tell nothing of the slow one
   if (quick.stuck) return { differences: [], requests: [] };
@@ -63,27 +72,23 @@ async function hold(player: Player, user: Plan['user'], series: readonly Series[
 async function reduce(player: Player, drawn: Outcome, speed: Slow, plan: Omit<Plan, 'speed'>): Promise<Finding> {
   const { user, series } = plan;
   const last = series.at(-1)!;
-  const finding = { series: last, user, steps: joined(series), late: [], isUncertain: false };
+  const finding = { series: last, user, steps: stepsOf(series), late: [], isUncertain: false };
   // Whatever two quick runs do differently isn't the line's fault
   const again = await player.play({ ...plan, speed: 'quick' });
   const doubts = compare(drawn, again.at(-1)!);
   if (doubts.length > 0) return { ...finding, differences: doubts, isUncertain: true };
 
-  for (const one of [last, { ...last, address: series[0]!.address, steps: joined(series) }]) {
-    let found = await hold(player, user, [one], speed);
-    if (found.differences.length === 0) continue;
-    const stillShows = async (steps: readonly Step[], speed: Slow): Promise<boolean> => {
-      const next = await hold(player, user, [{ ...one, steps }], speed);
-      if (next.differences.length === 0) return false;
-      found = next;
-      return true;
-    };
-    const steps = await shorten(one.steps as readonly Step[], (fewer) => stillShows(fewer, speed), 25);
-    const late = await shorten(found.requests, (fewer) => stillShows(steps, { ...speed, late: fewer }), 40);
-    return { ...finding, series: one, steps, late, differences: found.differences };
-  }
-  const { differences } = await hold(player, user, series, speed);
-  return { ...finding, differences };
+  let found: Comparison = { differences: [], requests: [] };
+  const shows = async (steps: readonly Step[], speed: Slow): Promise<boolean> => {
+    const next = await hold(player, user, seriesOf(steps), speed);
+    if (next.differences.length > 0) found = next;
+    return next.differences.length > 0;
+  };
+  const whole = (await shows(stepsOf([last]), speed)) ? stepsOf([last]) : stepsOf(series);
+  const steps = await shorten(whole, (fewer) => shows(fewer, speed), 40, leaveOut);
+  if (found.differences.length === 0) await shows(steps, speed);
+  const late = await shorten(found.requests, (fewer) => shows(steps, { ...speed, late: fewer }), 25);
+  return { ...finding, steps, late, differences: found.differences };
 }
 
 const few = (lines: readonly string[]): string[] => [
@@ -97,8 +102,7 @@ export function report({ series, user, steps, late, differences, isUncertain }: 
     isUncertain
       ? `UNCERTAIN: two quick runs of ${series.address} differ (seed ${series.seed})`
       : `${series.address} ends differently on a slow line (seed ${series.seed}, ${user})`,
-    `  open #/${series.address}`,
-    ...steps.map((step, place) => `  ${place + 1}. ${told(step)}`),
+    ...steps.map((step, place) => `  ${place + 1}. ${told(step, place)}`),
     ...(late.length > 0 ? [`  while these are answered late: ${late.join(', ')}`] : []),
     ...differences.flatMap(({ what, quick, slow }) => [
       ...few(quick).map((line) => `  ${what}, only when quick: ${line}`),

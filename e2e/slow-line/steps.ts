@@ -21,6 +21,8 @@ export interface Step {
   before?: string;
   /** What is typed or chosen, or the address that is opened. */
   value?: string;
+  /** The seed of the series that begins here, for which the page comes to rest. */
+  begins?: string;
   /** What is typed into a select to find the value. */
   search?: string;
 }
@@ -72,7 +74,7 @@ export interface Outcome {
 const quoted = (text = ''): string => `"${text}"`;
 
 /** A step as somebody would be told to do it. */
-export function told({ action, control, value, search }: Step): string {
+export function told({ action, control, value, search, begins }: Step, place = 0): string {
   const named = control
     ? `${quoted(control.name)}${control.number > 0 ? ` (${control.number + 1}.)` : ''}${control.place ? ` in ${quoted(control.place)}` : ''}`
     : '';
@@ -89,8 +91,39 @@ export function told({ action, control, value, search }: Step): string {
     case 'press':
       return `press ${named}`;
     case 'open':
-      return `go to #/${value}`;
+      return `${begins !== undefined && place > 0 ? 'wait until all is there, then ' : ''}go to #/${value}`;
     case 'back':
       return 'go back';
   }
+}
+
+/** Series as steps alone: each begins by going to its screen once the page rests. */
+export const stepsOf = (series: readonly Series[]): readonly Step[] =>
+  series.flatMap(({ seed, address, steps }) => [
+    { action: 'open' as const, value: address, begins: seed },
+    ...(steps as readonly Step[]),
+  ]);
+
+/** The other way round. */
+export function seriesOf(steps: readonly Step[]): Series[] {
+  const series: { seed: string; address: string; steps: Step[] }[] = [];
+  for (const step of steps) {
+    const last = series.at(-1);
+    if (last && step.begins === undefined) last.steps.push(step);
+    else series.push({ seed: step.begins ?? '', address: step.value ?? '', steps: [] });
+  }
+  return series;
+}
+
+/** The steps without some of them; where these led to another page, the rest goes there at once. */
+export function leaveOut(steps: readonly Step[], start: number, end: number): readonly Step[] {
+  const [next, ...rest] = steps.slice(end);
+  const before = steps.slice(0, start);
+  if (!next || next.begins !== undefined) return [...before, ...steps.slice(end)];
+  const begins = steps.slice(start, end).findLast((step) => step.begins !== undefined)?.begins;
+  const beginning = begins === undefined ? {} : { begins };
+  if (next.action === 'open') return [...before, { ...next, ...beginning }, ...rest];
+  const isThere = begins === undefined && next.address === steps[start]?.address;
+  const way: Step[] = isThere ? [] : [{ action: 'open', value: next.address ?? '', ...beginning }];
+  return [...before, ...way, next, ...rest];
 }

@@ -24,6 +24,9 @@ export interface Asked {
   body: unknown;
 }
 
+/** By its name, and by what it says: so it has the same fate also when others aren't sent before it. */
+export type FateOf = (name: string, content: string) => Fate;
+
 type Serve = (asked: Asked) => Answer;
 
 /** The line between the page and the server. What the page has sent reaches the server, also when it waits no more. */
@@ -39,12 +42,12 @@ export class Line {
 
   constructor(
     private readonly clock: PageClock,
-    private fateOf: (name: string) => Fate,
+    private fateOf: FateOf,
     private readonly serve: Serve,
   ) {}
 
   /** Counts anew, so that a series has the same fates also when none has been before it. */
-  begin(fateOf: (name: string) => Fate): void {
+  begin(fateOf: FateOf): void {
     this.fateOf = fateOf;
     this.isQuick = false;
     this.passages = [];
@@ -52,13 +55,12 @@ export class Line {
   }
 
   send(asked: Asked, receive: (answer: Answer) => void): void {
-    const kind = `${asked.method} ${asked.address.pathname}`;
-    const count = (this.counts.get(kind) ?? 0) + 1;
-    this.counts.set(kind, count);
-    const name = `${kind} ${count}`;
-    const fate = this.isQuick ? { there: 2, back: 3 } : this.fateOf(name);
-    const question = asked.address.pathname + asked.address.search;
-    const passage = { method: asked.method, question, name, sent: this.clock.elapsed, answered: Infinity };
+    const { method, address, body } = asked;
+    const question = address.pathname + address.search;
+    const name = this.counted(`${method} ${address.pathname}`);
+    const content = this.counted(`${method} ${question} ${typeof body === 'string' ? body : ''}`);
+    const fate = this.isQuick ? { there: 2, back: 3 } : this.fateOf(name, content);
+    const passage = { method, question, name, sent: this.clock.elapsed, answered: Infinity };
     this.passages.push(passage);
     this.underWay++;
     this.lastChange = this.clock.elapsed;
@@ -71,6 +73,12 @@ export class Line {
         receive(answer);
       });
     });
+  }
+
+  private counted(what: string): string {
+    const count = (this.counts.get(what) ?? 0) + 1;
+    this.counts.set(what, count);
+    return `${what} ${count}`;
   }
 
   install(): void {

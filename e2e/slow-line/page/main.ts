@@ -5,7 +5,7 @@ import type { Outcome, Plan, Speed } from '../steps';
 import { Changes } from './changes';
 import { PageClock } from './clock';
 import { followLinks } from './hands';
-import { Line, type Asked, type Fate } from './line';
+import { Line, type Asked, type Fate, type FateOf } from './line';
 import { installObservers } from './observers';
 import { presentAddress, Run } from './run';
 import { SampleServer, type Answer } from './sample-server';
@@ -18,11 +18,11 @@ const quickFate: Fate = { there: 2, back: 3 };
 const OwnRequest = window.XMLHttpRequest;
 
 /** From the names alone, never from the moment. */
-function fatesOf(speed: Speed, series: string): (name: string) => Fate {
+function fatesOf(speed: Speed, series: string): FateOf {
   if (speed === 'quick') return () => quickFate;
-  return (name) => {
+  return (name, content) => {
     if (speed.late && !speed.late.includes(name)) return quickFate;
-    const random = randomFrom(speed.seed, series, name);
+    const random = randomFrom(speed.seed, series, content);
     const whole = 300 + random() * 3700;
     const there = Math.round(whole * random());
     return { there, back: Math.round(whole - there) };

@@ -51,7 +51,7 @@ export class Run {
     private readonly around: Surroundings,
   ) {
     const { seed, address } = series;
-    this.random = randomFrom(seed, address, speed === 'quick' ? '' : speed.seed);
+    this.random = randomFrom(seed, address);
     // Also when nothing is drawn: to be asked can change a server, too
     this.ways = around.server.neighbours(address);
     this.clock = around.clock;
@@ -191,14 +191,22 @@ export class Run {
       return control && control.state === step.before && isReachable(control.element) ? control : undefined;
     };
     if (this.speed === 'quick') await this.rest();
-    else if (this.random() < 0.3) await this.clock.pass(this.random() * thought);
+    else await this.think(step, this.speed.seed);
     const what = JSON.stringify(step.control ?? step.address ?? step.value);
     await this.until(what, find);
     // Nobody acts in the moment in which something comes, and by then it can look otherwise
     await this.clock.pass(reaction);
     const control = await this.until(what, find);
+    // What becomes of entries that are given up during their save is no matter of the line
+    if (step.control?.name === 'Cancel') await this.savesAnswered();
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
+  }
+
+  /** As long before the same step, whatever came before it. */
+  private async think({ action, control, value }: Step, seed: string): Promise<void> {
+    const random = randomFrom(seed, action, control?.name ?? '', value ?? '');
+    if (random() < 0.3) await this.clock.pass(Math.round(random() * thought));
   }
 
   private async perform(step: Step, control?: Control): Promise<void> {
@@ -216,6 +224,11 @@ export class Run {
 
   private get saves(): number {
     return this.line.passages.filter(isSave).length;
+  }
+
+  private async savesAnswered(): Promise<void> {
+    const isWaiting = (passage: Passage): boolean => isSave(passage) && passage.answered === Infinity;
+    while (this.line.passages.some(isWaiting)) await this.clock.pass(50);
   }
 
   /** What is entered before a save has left the page belongs to it: to wait for that is no matter of the line. */
@@ -247,7 +260,7 @@ export class Run {
     if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
   }
 
-  /** One of the first few, so that it is soon chosen again. */
+  /** More often one of the first, so that it is soon chosen again. */
   private async drawOption(step: Step, element: HTMLInputElement): Promise<string> {
     await this.rest();
     if (openOptions().length === 0 && step.search === undefined) {
@@ -256,8 +269,8 @@ export class Run {
       type(element, step.search);
       await this.rest();
     }
-    const labels = openOptions().map(labelOf).slice(0, 4);
-    return labels[Math.floor(this.random() * labels.length)] ?? '';
+    const labels = openOptions().map(labelOf);
+    return labels[Math.floor(this.random() ** 2 * labels.length)] ?? '';
   }
 }
 

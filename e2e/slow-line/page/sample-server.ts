@@ -3,6 +3,7 @@ import { Router } from '../../../standin/server/router';
 import type { PushChannel } from '../../../standin/server/push';
 import { World } from '../../../standin/server/world/world';
 import type { Plan } from '../steps';
+import { changedParts } from '../changed-parts';
 import type { Asked } from './line';
 
 export interface Answer {
@@ -75,7 +76,10 @@ export class SampleServer {
     const before = this.fresh.all(questions);
     const now = this.all(questions);
     const names = [...new Set([...before.keys(), ...now.keys()])].filter((name) => before.get(name) !== now.get(name));
-    return Object.fromEntries(names.sort().map((name) => [name, now.get(name) ?? 'deleted']));
+    return Object.assign(
+      {},
+      ...names.sort().map((name) => changedParts(name, before.get(name), now.get(name))),
+    ) as Record<string, string>;
   }
 
   private all(questions: readonly string[]): Map<string, string> {
@@ -86,7 +90,7 @@ export class SampleServer {
         address: new URL(question, location.origin),
         body: null,
       });
-      return [`GET ${question}`, typeof content === 'string' ? `${status} ${content}` : String(status)];
+      return [`GET ${question}`, status === 200 && typeof content === 'string' ? content : String(status)];
     });
     this.faults.length = length;
     return new Map([...this.records(), ...answers]);
