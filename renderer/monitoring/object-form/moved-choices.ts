@@ -1,4 +1,4 @@
-import { forgetMissing, leftOf, wantedChoice } from '../../shared/controls';
+import { forgetMissing, leftOf, wantedChoice } from '../../shared/controls/select/former-choice';
 import type { IdList } from './object-form.records';
 
 type Values = Readonly<Record<string, unknown>>;

@@ -2,7 +2,6 @@ export * from './code/code-editor.component';
 export type { CodeCompletion, CodeMark } from './code/code-marks';
 export * from './debounce.directive';
 export * from './fake-select.component';
-export { forgetMissing, leftOf, wantedChoice } from './select/former-choice';
 export * from './select/multi-select.component';
 export * from './select/multi-select-optgroup.component';
 export type { OptionGroup, SelectOption } from './select/select-rules';
