@@ -12,8 +12,11 @@ export const unseen: readonly { selector: string; because: string }[] = [
   },
 ];
 
-/** Runs begin at ten in the morning; what says a time of the minutes after it tells of the run, not of the data. */
-const moments = /\b10:0\d(:\d\d)?\b/g;
+/**
+ * Runs begin at ten in the morning; what says a time of the half hour after it tells of the run, not of the data. Histories
+ * end some minutes later still.
+ */
+const moments = /(?<!\d)10:[0-3]\d(:\d\d)?(?!\d)/g;
 
 export const withoutMoments = (line: string): string => line.replace(moments, '«now»');
 

@@ -1,5 +1,6 @@
 import { randomFrom, type Random } from '../../../standin/server/world/random';
 import { draw, type Choice, type Drawn } from '../draw';
+import { withoutMoments } from '../expected';
 import type { Outcome, Series, Speed, Step } from '../steps';
 import type { Changes } from './changes';
 import type { PageClock } from './clock';
@@ -188,7 +189,8 @@ export class Run {
       if (step.address !== undefined && this.address !== step.address) return undefined;
       if (!step.control) return true;
       const control = findControl(step.control);
-      return control && control.state === step.before && isReachable(control.element) ? control : undefined;
+      const isSameState = control && withoutMoments(control.state) === withoutMoments(step.before ?? '');
+      return isSameState && isReachable(control.element) ? control : undefined;
     };
     if (this.speed === 'quick') await this.rest();
     else await this.think(step, this.speed.seed);

@@ -140,5 +140,7 @@ export function installSurroundings(clock: PageClock): { beginHistory: () => voi
   installPush(clock);
   window.open = () => null;
   window.print = () => undefined;
+  // The browser would grant it now and then, by its own clock, and end it later
+  Element.prototype.requestFullscreen = () => Promise.reject(new TypeError('no click'));
   return { beginHistory: begin };
 }
