@@ -140,7 +140,8 @@ export function installSurroundings(clock: PageClock): { beginHistory: () => voi
   installPush(clock);
   window.open = () => null;
   window.print = () => undefined;
-  // The browser would grant it now and then, by its own clock, and end it later
+  // These two the browser would grant now and then, by its own clock
   Element.prototype.requestFullscreen = () => Promise.reject(new TypeError('no click'));
+  Object.defineProperty(navigator, 'clipboard', { value: { writeText: () => Promise.resolve() } });
   return { beginHistory: begin };
 }
