@@ -7,6 +7,10 @@ export const unseen: readonly { selector: string; because: string }[] = [
   { selector: '.cdk-visually-hidden, .ng-visually-hidden', because: 'they tell of the moment' },
   { selector: 'vtx-header-stats', because: 'its numbers are asked for every half a minute, and are older on one line' },
   {
+    selector: 'vtx-line-block:nth-child(n + 3)',
+    because: 'lines of reports are drawn near what is in sight, and stay where somebody types',
+  },
+  {
     selector: 'vtx-app-sidebar',
     because: 'it opens the group of the present page when it comes, and leaves open what was opened before',
   },

@@ -104,6 +104,17 @@ describe('the bookmark bar', () => {
     expect(again.componentInstance.selected).toEqual([]);
   });
 
+  it('names the chosen filter also to whoever left again before the bookmarks were there', async () => {
+    const { fixture } = await show();
+    fixture.destroy();
+    const keep = vi.fn();
+    vi.spyOn(TestBed.inject(ListMemory), 'open').mockReturnValue({ restored: own.id, keep });
+    const again = TestBed.createComponent(ListScreen);
+    await again.whenStable();
+    again.destroy();
+    expect(keep).toHaveBeenCalledWith(own.id);
+  });
+
   it('keeps the typed name when a new bookmark is refused, and chooses it once it is saved', async () => {
     const { page, fixture, click, answerList, find } = await show();
     await click('Save as new filter');

@@ -14,6 +14,7 @@ import { SelectionServiceService } from './selection.service';
       class="form-check-input m-0"
       [checked]="checked()"
       [indeterminate]="mixed()"
+      [disabled]="itemsCount() === 0"
       (change)="toggle($event)"
     />
     {{ 'Select all' | transloco }}

@@ -85,9 +85,11 @@ export class World {
     this.contacts = makeContacts(this.users);
     this.satellites = makeSatellites(customer);
 
+    // The customer's forms don't offer the company's groups
+    const ownHosts = this.hosts.filter((host) => this.isBelow(host.container_id, company));
     const hostgroup = (name: string, ...members: string[]): Group => {
       const group = makeGroup(tree, name, company, containerTypes.hostgroup, { hostgroup_url: '', tags: '' });
-      for (const host of this.hosts) {
+      for (const host of ownHosts) {
         if (members.includes(machines.roleOf.get(host.id) ?? '')) host.hostgroups._ids.push(group.id);
       }
       return group;
@@ -99,9 +101,11 @@ export class World {
       hostgroup('Office printers', 'printer'),
       hostgroup('Storage and power', 'storage', 'power'),
     ];
+    const ownIds = new Set(ownHosts.map(({ id }) => id));
+    const ownServices = this.services.filter((service) => ownIds.has(service.host_id));
     const servicegroup = (name: string, ...members: CheckName[]): Group => {
       const group = makeGroup(tree, name, company, containerTypes.servicegroup, { servicegroup_url: '', tags: '' });
-      for (const service of this.services) {
+      for (const service of ownServices) {
         if (members.includes(this.checkOf(service))) service.servicegroups._ids.push(group.id);
       }
       return group;
