@@ -24,7 +24,12 @@ const moments = /(?<!\d)10:[0-3]\d(:\d\d)?(?!\d)/g;
 
 export const withoutMoments = (line: string): string => line.replace(moments, '«now»');
 
-const expected: readonly { line: RegExp; because: string }[] = [];
+const expected: readonly { line: RegExp; because: string }[] = [
+  {
+    line: /^Choose all found hosts \(\d+\)$/,
+    because: 'the server offers a hundred beside those that were chosen when it was asked',
+  },
+];
 
 export const isExpected = (line: string): boolean => expected.some((entry) => entry.line.test(line));
 

@@ -71,7 +71,8 @@ export function stateOf(element: HTMLElement): string {
   if (element instanceof HTMLSelectElement) return element.value;
   if (kind === 'select') {
     const values = element.closest('.ng-select-container')?.querySelectorAll('.ng-value-label, .ng-value') ?? [];
-    return [...new Set([...values].map((value) => clean(value.textContent)))].join(', ');
+    // In the order of the options once they are there, and in the stored one before
+    return [...new Set([...values].map((value) => clean(value.textContent)))].sort().join(', ');
   }
   if (kind === 'link') return element.getAttribute('href') ?? '';
   const attributes = ['aria-expanded', 'aria-pressed', 'aria-selected', 'aria-checked'];

@@ -8,6 +8,7 @@ import {
   Router,
 } from '@angular/router';
 import { filter, firstValueFrom, map } from 'rxjs';
+import { isStillLoading } from './still-loading';
 
 const tryEvery = 50;
 const tries = 100;
@@ -58,7 +59,7 @@ export class ResultFocus {
       const row = content.querySelector('.busy') ? null : content.querySelector<HTMLElement>(firstInRow);
       const isWaiting = this.document.activeElement === content;
       if (isWaiting) row?.focus();
-      if (row || !isWaiting || --left === 0) clearInterval(this.timer);
+      if (row || !isWaiting || (!isStillLoading(content) && --left === 0)) clearInterval(this.timer);
     }, tryEvery);
   }
 }
