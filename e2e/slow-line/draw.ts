@@ -48,8 +48,8 @@ function weightOf(choice: Choice, steps: readonly Step[], alike: number): number
   const again = steps.filter(({ control }) => control && isSame(control, choice)).length;
   const share = shares[choice.kind] / alike;
   if (choice.isNeeded) return share + (again > 0 ? 0 : 10);
-  if (choice.sends) return share + (steps.some(({ control }) => control && isEntry(control)) ? 25 : 2);
-  if (again > 0) return share + (isEntry(choice) ? 30 : 10);
+  if (choice.sends) return share + (steps.some(({ control }) => control && isEntry(control)) ? 15 : 2);
+  if (again > 0) return share + (isEntry(choice) ? 35 : 10);
   return share;
 }
 

@@ -21,8 +21,9 @@ const usable = [
   '[role=switch]',
 ].join(', ');
 
-/** Where nobody acts: what still loads, what goes by itself, and pages of others. */
-const untouchable = '[aria-busy=true], [inert], vtx-toast, .ng-dropdown-panel, .cm-editor, vtx-skeleton, .ng-value';
+/** Where nobody acts: what still loads, what goes by itself, and the menu, whose groups are open or not as it came. */
+const untouchable =
+  '[aria-busy=true], [inert], vtx-toast, .ng-dropdown-panel, .cm-editor, vtx-skeleton, .ng-value, vtx-app-sidebar';
 
 const rows = '[role=row], tr, .row-line';
 const places = '[role=dialog], [role=menu], [role=group], section, fieldset, .card, vtx-page';

@@ -81,7 +81,8 @@ export function follow(address: string): void {
   const link = document.createElement('a');
   link.href = `/${address}`;
   document.body.append(link);
-  link.click();
+  // A click without a count would be one by the keyboard, after which the page puts the focus elsewhere
+  pointer(link, 'click');
   link.remove();
 }
 

@@ -20,6 +20,9 @@ const quiet = 1000;
 const atLast = 15_000;
 const patience = 40_000;
 
+/** Where somebody looks something up, to come back afterwards. */
+const elsewhere = 'hosts/index';
+
 class Stuck extends Error {}
 
 const content = '#mainContentContainer, .cdk-overlay-container';
@@ -54,7 +57,7 @@ export class Run {
     const { seed, address } = series;
     this.random = randomFrom(seed, address);
     // Also when nothing is drawn: to be asked can change a server, too
-    this.ways = around.server.neighbours(address);
+    this.ways = [...around.server.neighbours(address), elsewhere];
     this.clock = around.clock;
     this.line = around.line;
   }
