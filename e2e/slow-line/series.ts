@@ -61,6 +61,7 @@ export async function hold(
   series: readonly Series[],
   speed: Speed,
 ): Promise<Comparison> {
+  if (series.length === 0) return { differences: [], requests: [] };
   const quick = (await player.play({ user, speed: 'quick', series })).at(-1)!;
   // Steps that don't even go on the quick line tell nothing of the slow one
   if (quick.stuck) return { differences: [], requests: [] };

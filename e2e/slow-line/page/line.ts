@@ -17,6 +17,10 @@ export interface Passage {
   answered: number;
 }
 
+/** Lists and selects ask with long filters, which don't fit into an address. */
+export const isSave = ({ method, name }: Pick<Passage, 'method' | 'name'>): boolean =>
+  method !== 'GET' && !/\/(index|load\w*)\b/i.test(name);
+
 export interface Asked {
   method: string;
   address: URL;
@@ -34,6 +38,7 @@ export class Line {
   underWay = 0;
   /** All that is sent from now on is answered at once. */
   isQuick = false;
+  hasSaved = false;
   /** When something was last sent or answered. */
   lastChange = 0;
   /** Those of the present series. */
@@ -62,6 +67,7 @@ export class Line {
     const fate = this.isQuick ? { there: 2, back: 3 } : this.fateOf(name, content);
     const passage = { method, question, name, sent: this.clock.elapsed, answered: Infinity };
     this.passages.push(passage);
+    this.hasSaved ||= isSave(passage);
     this.underWay++;
     this.lastChange = this.clock.elapsed;
     this.clock.after(fate.there, () => {

@@ -6,7 +6,7 @@ import type { Changes } from './changes';
 import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, type Control } from './controls';
 import { follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
-import type { Line, Passage } from './line';
+import { isSave, type Line, type Passage } from './line';
 import type { SampleServer } from './sample-server';
 import { seen } from './sight';
 
@@ -101,7 +101,7 @@ export class Run {
         ),
       ),
     ];
-    return { questions, stored: passages.some(isSave) ? this.around.server.changes(questions) : {} };
+    return { questions, stored: this.line.hasSaved ? this.around.server.changes(questions) : {} };
   }
 
   private get address(): string {
@@ -202,8 +202,8 @@ export class Run {
     // Nobody acts in the moment in which something comes, and by then it can look otherwise
     await this.clock.pass(reaction);
     const control = await this.until(what, find);
-    // What becomes of entries that are given up during their save is no matter of the line
-    if (step.control?.name === 'Cancel') await this.savesAnswered();
+    // Who saves again or gives up during a save wants something else than who does so after it
+    if (control !== true && (sends(control) || control.name === 'Cancel')) await this.savesAnswered();
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
   }
@@ -278,10 +278,6 @@ export class Run {
     return labels[Math.floor(this.random() ** 2 * labels.length)] ?? '';
   }
 }
-
-/** Lists and selects ask with long filters, which don't fit into an address. */
-const isSave = ({ method, name }: Passage): boolean =>
-  method !== 'GET' && !/\/(index|load\w*)(\.json)? \d+$/i.test(name);
 
 const sends = ({ element, name }: Pick<Control, 'element' | 'name'>): boolean =>
   element.closest(content) !== null &&
