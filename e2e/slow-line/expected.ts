@@ -29,6 +29,11 @@ const expected: readonly { line: RegExp; because: string }[] = [
     line: /^Choose all found hosts \(\d+\)$/,
     because: 'the server offers a hundred beside those that were chosen when it was asked',
   },
+  {
+    line: /^(3 hours|\[?27\.12 «now» - 30\.12 «now»\]?|\[Wed 30, 07:00 - Wed 30, «now»\])$/,
+    because: "a service's chart goes to the hours of its timeline once that is there, not after it was left before",
+  },
+  { line: /^GET \/angular\/menustats\.json/, because: 'hosts and services change their states as time passes' },
 ];
 
 export const isExpected = (line: string): boolean => expected.some((entry) => entry.line.test(line));

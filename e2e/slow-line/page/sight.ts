@@ -18,7 +18,9 @@ function marksOf(element: Element): string[] {
 export function seen(): string[] {
   const lines: string[] = [];
   const look = (element: Element): void => {
-    if (element.matches(passing) || !element.checkVisibility()) return;
+    // What only holds others together has no box of its own, and isn't hidden for that
+    const isHidden = !element.checkVisibility() && getComputedStyle(element).display !== 'contents';
+    if (element.matches(passing) || isHidden) return;
     const signs = marksOf(element);
     if (element.matches(controls)) {
       const control = element as HTMLInputElement;
