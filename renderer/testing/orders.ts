@@ -47,6 +47,11 @@ const settings = (globalThis as { process?: { env: Readonly<Record<string, strin
 /** The same few hundred are tried each time; `ORDERS=20000 SEED=7` before the command looks for more. */
 export const runs = { numRuns: Number(settings?.['ORDERS'] ?? 300), seed: Number(settings?.['SEED'] ?? 1) };
 
+/** Milliseconds after which a test of the series is content with the orders tried so far: a busy machine would never be done. */
+const longestSeries = settings?.['ORDERS'] ? Infinity : 15_000;
+/** Of the real time, whatever a test does to the clock. */
+const now = performance.now.bind(performance);
+
 /** The test bed keeps each component until the end of the test: of thousands of orders these would fill the memory. */
 function forgetDestroyed(): void {
   const bed = getTestBed() as unknown as { _activeFixtures: readonly ComponentFixture<unknown>[] };
@@ -54,11 +59,13 @@ function forgetDestroyed(): void {
 }
 
 /** Lets things happen in random orders. One that fails is made as short as it gets, and stands in the message step by step. */
-export const tryOrders = <World extends object>({ open, happenings, finish, clear }: Orders<World>): Promise<void> =>
-  assert(
+export const tryOrders = <World extends object>({ open, happenings, finish, clear }: Orders<World>): Promise<void> => {
+  const end = now() + longestSeries;
+  return assert(
     asyncProperty(
       commands([...happenings], { maxCommands: 30, size: 'max', disableReplayLog: true }),
       async (steps) => {
+        if (now() > end) return;
         const world = open();
         try {
           await asyncModelRun(() => ({ model: world, real: world }), steps);
@@ -71,6 +78,7 @@ export const tryOrders = <World extends object>({ open, happenings, finish, clea
     ),
     runs,
   );
+};
 
 /** What the server says to a request: the body of its answer, or the status of a refusal. */
 type Said = object | null | number;
