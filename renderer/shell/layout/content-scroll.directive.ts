@@ -109,7 +109,8 @@ export class ContentScrollDirective {
       (links[linkNumber] ?? links[0]) ||
       // What was taken care of may have left the list: the next one has its place
       (isDrawn && rows[Math.min(row, rows.length - 1)]?.querySelector<HTMLElement>('a[href]'));
-    const isThere = target || isDrawn || (!link && rowsTop === 0);
+    // A link above the list can come later than the rows
+    const isThere = target || (isDrawn && (row >= 0 || !link)) || (!link && rowsTop === 0);
     if (!isThere || this.element.scrollTop < top) return false;
     // The next key goes on from there, unless the user has begun something else
     const isIdle = [document.body, this.element].includes(document.activeElement as HTMLElement);

@@ -84,3 +84,41 @@ it.each([
   await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(expected));
   expect(element.querySelector('.rows')!.scrollTop).toBe(300);
 });
+
+@Component({
+  template: `
+    @if (!isLoading()) {
+      <a href="/hosts/edit/7">Edit</a>
+    }
+    <div class="rows"><div class="row-line">OK</div></div>
+  `,
+})
+class HistoryScreen {
+  protected readonly isLoading = isLoading;
+}
+
+it('leads back to a link above the list that comes later than the rows', async () => {
+  const routes = [
+    { path: 'hostchecks/index/7', component: HistoryScreen },
+    { path: '**', component: AnyScreen },
+  ];
+  TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
+  const router = TestBed.inject(Router);
+  const fixture = TestBed.createComponent(PageWithList);
+  const element = fixture.nativeElement as HTMLElement;
+  router.initialNavigation();
+  await router.navigateByUrl('/hostchecks/index/7');
+  await fixture.whenStable();
+  element.querySelector('a')!.focus();
+  await router.navigateByUrl('/hosts/edit/7');
+  isLoading.set(true);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  TestBed.inject(Location).back();
+  await vi.waitFor(() => expect(element.querySelector('.rows')).not.toBeNull());
+  await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+  vi.advanceTimersByTime(1000);
+  isLoading.set(false);
+  await fixture.whenStable();
+  vi.advanceTimersByTime(50);
+  expect(document.activeElement).toBe(element.querySelector('a'));
+});
