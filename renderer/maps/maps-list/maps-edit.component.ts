@@ -73,7 +73,7 @@ export class MapsEditComponent {
         ),
     awaits: () => [this.containers.awaited, this.satellites.awaited],
     save: (record) => {
-      const sent = { ...record, containers: { _ids: this.containers.all() } };
+      const sent = { ...record, containers: { _ids: this.containers.allWith(record.containers._ids) } };
       return record.id ? this.maps.updateMap({ ...this.stored, Map: sent }) : this.maps.add(sent);
     },
     title: marker('Map'),

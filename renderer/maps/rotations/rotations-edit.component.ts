@@ -55,7 +55,7 @@ export class RotationsEditComponent {
     awaits: () => [this.containers.awaited, this.maps.awaited],
     save: (record) => {
       const id = this.id();
-      const sent = { ...record, container_id: this.containers.all() };
+      const sent = { ...record, container_id: this.containers.allWith(record.container_id) };
       return id ? this.rotations.updateRotation(sent, id) : this.rotations.add(sent);
     },
     title: marker('Data'),

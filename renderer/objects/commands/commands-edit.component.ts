@@ -83,10 +83,14 @@ export class CommandsEditComponent {
     loaded: () => {
       if (this.form.isNew()) this.newDefaults.load();
     },
-    holdsBack: (command, variant) => variant !== 'anyway' && this.asksAboutArguments(command),
+    holdsBack: (command, variant) => {
+      if (variant !== 'anyway' && this.asksAboutArguments(command)) return true;
+      // Not later: by then the user can have named others
+      this.form.change({ commandarguments: namedArguments(command.commandarguments) });
+      return false;
+    },
     save: (command) => {
       const record = { ...command, commandarguments: namedArguments(command.commandarguments) };
-      this.form.change({ commandarguments: record.commandarguments });
       return record.id ? this.commands.updateCommand(record) : this.commands.createCommand(record);
     },
     title: marker('Command'),

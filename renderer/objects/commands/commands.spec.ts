@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { openScreen } from '../../testing/screen';
+import type { FormState } from '../../shared/forms';
 import { CommandsEditComponent } from './commands-edit.component';
-import type { CommandArgument } from './commands.records';
+import type { CommandArgument, CommandRecord } from './commands.records';
 import { argumentMismatch, freshCommand, macroMarks, namedArguments, withArgument } from './commands.rules';
 
 const args = (...numbers: number[]): CommandArgument[] =>
@@ -56,4 +57,24 @@ it('says that the default macros could not be loaded, and tries again', async ()
   const macros = [{ macro: '$HOSTNAME$', description: 'Its name' }];
   await screen.answer('/commands/add/.json', { defaultMacros: [{ category: 'Host macros', macros }] });
   expect(screen.text('td')).toBe('$HOSTNAME$ Its name');
+});
+
+it('keeps an argument that gets its name during a save, and saves none without', async () => {
+  const screen = await openScreen(CommandsEditComponent, { inputs: { id: '5' } });
+  const named = { name: '$ARG1$', human_name: 'Port' };
+  const command = { ...freshCommand(), id: 5, command_line: 'check $ARG1$ $ARG2$', commandarguments: [named] };
+  const answer = { command, defaultMacros: [] };
+  await screen.answer('/commands/edit/5.json', answer);
+  const { form } = screen.component as unknown as { form: FormState<CommandRecord> };
+  const enter = (human_name: string): void => {
+    form.use();
+    form.change({ commandarguments: [named, { name: '$ARG2$', human_name }] });
+  };
+  enter('');
+  await screen.click('Update command');
+  enter('Host');
+  const { commandarguments } = ((await screen.answerSave('/commands/edit/5.json', {})) as { Command: CommandRecord })
+    .Command;
+  const names = [commandarguments, form.record().commandarguments].map((list) => list.map(({ name }) => name));
+  expect(names).toEqual([['$ARG1$'], ['$ARG1$', '$ARG2$']]);
 });

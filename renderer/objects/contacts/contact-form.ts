@@ -38,7 +38,7 @@ export class ContactForm {
       fresh: freshContact,
       load: id && ((contactId) => this.load(contactId)),
       save: (contact) => {
-        const containers = { _ids: this.containers.all() };
+        const containers = { _ids: this.containers.allWith(contact.containers._ids) };
         const record = { ...contact, containers };
         return record.id ? this.service.updateContact(record) : this.service.add(record);
       },

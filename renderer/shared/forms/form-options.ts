@@ -47,7 +47,10 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   aside?: () => unknown;
   /** True: the screen has a question first. It submits again, with a variant, once that is answered. */
   holdsBack?: (model: Model, variant?: Variant) => boolean;
-  /** The variant is the one that `submit` was given, where a form can be saved in several ways. */
+  /**
+   * Saves the model, and nothing else that the form holds: more can have been entered since the press. The variant is the one that
+   * `submit` was given, where a form can be saved in several ways.
+   */
   save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
   /** The toast after a save: the kind of object, and the page that a tap on it opens. Without a title it is a plain one. */
   title?: string;

@@ -182,7 +182,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     const course = this.save.course();
     if (this.versions.entered === 'nothing' || (course.step === 'saved' && course.isFinal)) return;
     // It will have been sent by the next visit
-    if (course.step === 'asking') this.versions.send(this.record());
+    if (course.step === 'asking') this.versions.send(this.versions.taken(this.record()));
     const entries = this.versions.entries(this.record());
     const aside = this.options.aside?.();
     const lacksSecrets = this.lostSecrets() || entries?.lacksSecrets === true;

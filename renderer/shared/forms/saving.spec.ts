@@ -18,6 +18,8 @@ interface Task {
 let stored: Task;
 let saves: Task[];
 let answer: WriteResult<unknown>;
+/** Set while the server is asked what is stored. */
+let question: Subject<Task> | undefined;
 /** Set while a save is under way. */
 let answers: Subject<WriteResult<unknown>> | undefined;
 
@@ -33,7 +35,7 @@ class TaskScreen {
   readonly template = new BroughtValues();
   readonly form = new FormState<Task>({
     fresh: () => ({ name: '', note: '', template: '' }),
-    load: () => (stored.name === 'unreadable' ? throwError(() => new Error('late')) : of(stored)),
+    load: () => question ?? (stored.name === 'unreadable' ? throwError(() => new Error('late')) : of(stored)),
     save: (task) => {
       saves.push(task);
       return answers ?? of(answer);
@@ -54,7 +56,7 @@ class DrawingScreen extends TaskScreen {}
 beforeEach(() => {
   stored = { name: 'Backup', note: 'old', template: '' };
   saves = [];
-  answers = undefined;
+  answers = question = undefined;
   answer = { success: true, data: {} };
 });
 
@@ -79,6 +81,40 @@ it('saves the user’s changes beside those of a colleague, and shows both; a re
   await screen.fill('Name', 'Once more');
   await screen.click('Save');
   expect(saves.at(-1)).toEqual({ ...saves[0], name: 'Once more' });
+});
+
+it.each(['old', 'from a colleague'])(
+  'saves what the form held at the press, beside what is stored: %s',
+  async (note) => {
+    const screen = await openScreen(TaskScreen);
+    await screen.fill('Name', 'Restore');
+    question = new Subject();
+    await screen.click('Save');
+    await screen.fill('Name', 'Ba');
+    question.next({ ...stored, note });
+    await screen.settle();
+    expect(saves).toEqual([{ ...stored, note, name: 'Restore' }]);
+    expect(screen.component.form.record()).toEqual({ ...stored, note, name: 'Ba' });
+    expect(TestBed.inject(NotyService).toasts().at(-1)?.message).toContain('not saved yet');
+  },
+);
+
+it('saves a choice that was made after the press only with what it brings', async () => {
+  const screen = await openScreen(TaskScreen);
+  const { form, template } = screen.component;
+  question = new Subject();
+  await screen.click('Save');
+  const values = new Subject<Partial<Task>>();
+  form.change({ template: 'Linux' });
+  template.bring(values, { next: (brought) => form.change(brought) });
+  await screen.settle();
+  question.next(stored);
+  await screen.settle();
+  expect(saves).toEqual([]);
+  values.next({ note: 'of Linux' });
+  values.complete();
+  await screen.settle();
+  expect(saves).toEqual([{ ...stored, template: 'Linux', note: 'of Linux' }]);
 });
 
 it('saves a proposal that nobody has typed, unless a colleague has stored something else meanwhile', async () => {

@@ -17,6 +17,8 @@ export class RecordVersions<Model extends object> {
   private stored: Model | undefined;
   /** What the last save took with it, or the form began with. */
   private sent: Model | undefined;
+  /** The record of the save that is under way, as its user saw it at the press. None: it goes out as it is by then. */
+  private pressed: Model | undefined;
   /** No answer has said that they were saved: the server may have any of them all the same. */
   private unanswered: readonly Model[] = [];
   /** Others have changed the same as the user, and learn of it from nobody else. */
@@ -49,6 +51,7 @@ export class RecordVersions<Model extends object> {
     const before = this.begun ?? record;
     this.stored = this.stored && { ...this.stored, ...copyOf(members) };
     this.begun = { ...before, ...copyOf(members) };
+    this.pressed &&= mergedRecord(before, this.pressed, copyOf(this.begun));
     return mergedRecord(before, record, copyOf(this.begun));
   }
 
@@ -63,8 +66,13 @@ export class RecordVersions<Model extends object> {
     this.stored = copyOf(now);
     // A default that nobody has typed is no reason to undo what others have stored
     this.begun = mergedRecord(before, copyOf(now), begun);
-    this.overrules ||= isContested(begun, record, this.begun, inseparable);
-    return mergedRecord(begun, record, copyOf(this.begun), inseparable);
+    const joint = copyOf(this.begun);
+    const join = (own: Model): Model => {
+      this.overrules ||= isContested(begun, own, joint, inseparable);
+      return mergedRecord(begun, own, copyOf(joint), inseparable);
+    };
+    this.pressed &&= join(this.pressed);
+    return join(record);
   }
 
   /** An answer that lacks members says nothing of them. */
@@ -88,9 +96,25 @@ export class RecordVersions<Model extends object> {
     if (saved !== this.stored) this.begun = this.stored = saved;
   }
 
-  send(record: Model): void {
+  /** "Save" was pressed: what is entered from now on isn't part of it. */
+  press(record: Model): void {
     if (this.entered === 'since') this.entered = 'earlier';
-    this.sent = copyOf(record);
+    this.pressed = copyOf(record);
+  }
+
+  /** A choice brings something since: nobody can tell any more what of the record belongs to the press. */
+  forgetPress(): void {
+    this.pressed = undefined;
+  }
+
+  /** What the save takes with it. */
+  taken(record: Model): Model {
+    if (!this.pressed) this.press(record);
+    return copyOf(this.pressed!);
+  }
+
+  send(model: Model): void {
+    this.sent = copyOf(model);
     this.unanswered = [...this.unanswered, this.sent];
   }
 
