@@ -112,6 +112,12 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     this.record.update((record) => ({ ...record, ...changes }));
   }
 
+  /** What the screen learns of the record while a save asks what is stored: it goes out with that save. */
+  correct(changes: Partial<Model>): void {
+    this.change(changes);
+    this.versions.forgetPress();
+  }
+
   /** What the server has now, such as after a save that leaves the form open. What was typed stays. */
   takeStored(members: Partial<Model>): void {
     this.record.update((record) => keepingRows(record, this.versions.withStored(record, members)));

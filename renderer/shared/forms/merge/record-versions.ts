@@ -102,7 +102,7 @@ export class RecordVersions<Model extends object> {
     this.pressed = copyOf(record);
   }
 
-  /** A choice brings something since: nobody can tell any more what of the record belongs to the press. */
+  /** A choice, or the screen itself, brings something since: nobody can tell any more what of the record belongs to the press. */
   forgetPress(): void {
     this.pressed = undefined;
   }
