@@ -96,7 +96,7 @@ test('does the same again more often than anything else, and sends what was ente
     isAbove: false,
     isInFrame: false,
     sends: false,
-    isNeeded: false,
+    isRequired: false,
     ...more,
   });
   const entered = choice('Name');

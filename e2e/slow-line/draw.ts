@@ -11,8 +11,8 @@ export interface Choice extends ControlName {
   /** Whether it stands in a menu or window that is open above the page. */
   isAbove: boolean;
   sends: boolean;
-  /** Whether it has to be filled in, and is empty. */
-  isNeeded: boolean;
+  /** Whether a form can't be sent without it. */
+  isRequired: boolean;
 }
 
 export type Drawn =
@@ -35,38 +35,50 @@ const isEntry = ({ kind }: ControlName): boolean => kind === 'field' || kind ===
 /** They are pressed now and then anyway, and the rest of the series is spent elsewhere. */
 const leadsAway = ({ name }: ControlName): boolean => /^(back|cancel|home)$/i.test(name);
 
+/** How often each kind is taken where nothing speaks for another one. */
 const shares: Record<ControlName['kind'], number> = { field: 14, box: 12, select: 22, button: 24, link: 8 };
 
-/**
- * To do something again shows the most; then to send what was just entered, for which forms have to be filled in. All
- * else is as likely as others of its kind together.
- */
-function weightOf(choice: Choice, steps: readonly Step[], alike: number): number {
-  if (choice.isAbove && !isEntry(choice) && !choice.sends) return 40 / alike;
-  if (choice.isInFrame) return 3 / alike;
-  if (leadsAway(choice)) return 1;
-  const again = steps.filter(({ control }) => control && isSame(control, choice)).length;
-  const share = shares[choice.kind] / alike;
-  if (choice.isNeeded) return share + (again > 0 ? 0 : 10);
-  if (choice.sends) return share + (steps.some(({ control }) => control && isEntry(control)) ? 15 : 2);
-  if (again > 0) return share + (isEntry(choice) ? 35 : 10);
-  return share;
+/** What a form asks for decides on what else it offers. */
+const weightAmongItsKind = (choice: Choice): number => (leadsAway(choice) ? 0.2 : choice.isRequired ? 3 : 1);
+
+function pickWeighted<Item>(
+  random: Random,
+  items: readonly Item[],
+  weightOf: (item: Item) => number,
+): Item | undefined {
+  let place = random() * items.reduce((sum, item) => sum + weightOf(item), 0);
+  return items.find((item) => (place -= weightOf(item)) < 0) ?? items.at(-1);
 }
 
-function weights(choices: readonly Choice[], steps: readonly Step[]): number[] {
-  const groupOf = ({ kind, isInFrame, isAbove }: Choice): string =>
-    isAbove ? `${kind} above` : isInFrame ? 'frame' : kind;
-  const sizes = new Map<string, number>();
-  for (const choice of choices) sizes.set(groupOf(choice), (sizes.get(groupOf(choice)) ?? 0) + 1);
-  return choices.map((choice) => weightOf(choice, steps, sizes.get(groupOf(choice)) ?? 1));
+function pickByKind(random: Random, choices: readonly Choice[]): Choice | undefined {
+  const kinds = [...new Set(choices.map(({ kind }) => kind))];
+  const kind = pickWeighted(random, kinds, (one) => shares[one]);
+  return pickWeighted(
+    random,
+    choices.filter((choice) => choice.kind === kind),
+    weightAmongItsKind,
+  );
 }
 
-function pickWeighted<Item>(random: Random, items: readonly Item[], weights: readonly number[]): Item | undefined {
-  let place = random() * weights.reduce((sum, weight) => sum + weight, 0);
-  return items.find((_, index) => (place -= weights[index]!) < 0);
+/** What is worth most: to do the same again, to send what was just entered, and to act in what has just been opened. */
+function pickControl(random: Random, choices: readonly Choice[], steps: readonly Step[]): Choice | undefined {
+  const usual = choices.filter(({ isInFrame }) => !isInFrame);
+  const entered = steps.flatMap(({ control }) => (control && isEntry(control) ? control : []));
+  const isAgain = (choice: Choice): boolean => entered.some((control) => isSame(control, choice));
+  const preferences: [share: number, choices: Choice[]][] = [
+    [0.5, usual.filter(({ isAbove }) => isAbove)],
+    [entered.length > 0 ? 0.25 : 0.03, usual.filter(({ sends }) => sends)],
+    [0.3, usual.filter(isAgain)],
+    [0.2, usual.filter(({ isRequired, state }) => isRequired && state === '')],
+    [0.05, choices.filter(({ isInFrame }) => isInFrame)],
+  ];
+  for (const [share, preferred] of preferences) {
+    if (random() < share && preferred.length > 0) return pickByKind(random, preferred);
+  }
+  return pickByKind(random, usual.length > 0 ? usual : choices);
 }
 
-/** Draws the next step from what is there; `ways` are addresses that lead to the screen or to another one of its kind. */
+/** Draws the next step from what is there; `ways` are addresses that lead to the screen, to another one of its kind, or away. */
 export function draw(
   random: Random,
   choices: readonly Choice[],
@@ -75,8 +87,8 @@ export function draw(
 ): Drawn {
   const whim = random();
   if (whim < 0.04 && steps.length > 0) return { action: 'back' };
-  if ((whim < 0.12 && ways.length > 0) || choices.length === 0) return { action: 'open', value: pick(random, ways) };
-  const choice = pickWeighted(random, choices, weights(choices, steps)) ?? choices[0]!;
+  const choice = whim < 0.12 ? undefined : pickControl(random, choices, steps);
+  if (!choice) return { action: 'open', value: pick(random, ways) };
   switch (choice.kind) {
     case 'field':
       return { action: 'type', choice, value: pick(random, values[choice.type] ?? words) };

@@ -23,6 +23,8 @@ export interface Step {
   value?: string;
   /** The seed of the series that begins here, for which the page comes to rest. */
   begins?: string;
+  /** Whether the server refused what it sent. */
+  isRefused?: boolean;
   /** What is typed into a select to find the value. */
   search?: string;
 }

@@ -15,6 +15,8 @@ export interface Passage {
   name: string;
   sent: number;
   answered: number;
+  /** What the server said; 0 before. */
+  status: number;
 }
 
 /** Lists and selects ask with long filters, which don't fit into an address. */
@@ -65,7 +67,7 @@ export class Line {
     const name = this.counted(`${method} ${address.pathname}`);
     const content = this.counted(`${method} ${question} ${typeof body === 'string' ? body : ''}`);
     const fate = this.isQuick ? { there: 2, back: 3 } : this.fateOf(name, content);
-    const passage = { method, question, name, sent: this.clock.elapsed, answered: Infinity };
+    const passage = { method, question, name, sent: this.clock.elapsed, answered: Infinity, status: 0 };
     this.passages.push(passage);
     this.hasSaved ||= isSave(passage);
     this.underWay++;
@@ -76,6 +78,7 @@ export class Line {
         this.underWay--;
         this.lastChange = this.clock.elapsed;
         passage.answered = this.clock.elapsed;
+        passage.status = answer.status;
         receive(answer);
       });
     });

@@ -6,7 +6,8 @@ import type { Changes } from './changes';
 import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, type Control } from './controls';
 import { follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
-import { isSave, type Line, type Passage } from './line';
+import type { Line } from './line';
+import { Saves } from './saves';
 import type { SampleServer } from './sample-server';
 import { seen } from './sight';
 
@@ -48,6 +49,7 @@ export class Run {
   private readonly ways: readonly string[];
   private readonly clock: PageClock;
   private readonly line: Line;
+  private readonly saves: Saves;
 
   constructor(
     private readonly series: Series,
@@ -60,6 +62,7 @@ export class Run {
     this.ways = [...around.server.neighbours(address), elsewhere];
     this.clock = around.clock;
     this.line = around.line;
+    this.saves = new Saves(around.line, around.clock);
   }
 
   async go(): Promise<Outcome> {
@@ -141,14 +144,16 @@ export class Run {
   }
 
   private async drawSteps(count: number): Promise<void> {
+    await this.rest();
     for (let number = 0; number < count; number++) {
-      await this.rest();
       const controls = controlsIn().filter((control, place, all) => place < 400 || all.length < 400);
       const drawn = this.drawReachable(controls);
       if (!drawn) return;
+      const saves = this.saves.count;
       await this.act(drawn.drawn, drawn.control);
+      await this.rest();
+      if (this.saves.isRefusedSince(saves)) this.steps.at(-1)!.isRefused = true;
     }
-    await this.rest();
   }
 
   private drawReachable(controls: Control[]): { drawn: Drawn; control?: Control } | undefined {
@@ -202,10 +207,11 @@ export class Run {
     // Nobody acts in the moment in which something comes, and by then it can look otherwise
     await this.clock.pass(reaction);
     const control = await this.until(what, find);
-    // Who saves again or gives up during a save wants something else than who does so after it
-    if (control !== true && (sends(control) || control.name === 'Cancel')) await this.savesAnswered();
+    if (control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name))) await this.saves.answered();
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
+    // Who is refused reads so first
+    if (step.isRefused) await this.saves.answered();
   }
 
   /** As long before the same step, whatever came before it. */
@@ -216,7 +222,7 @@ export class Run {
 
   private async perform(step: Step, control?: Control): Promise<void> {
     if (document.activeElement !== control?.element) leaveField();
-    const saves = this.saves;
+    const saves = this.saves.count;
     const element = control?.element;
     if (step.action === 'open') follow(step.value ?? '');
     else if (step.action === 'back') history.back();
@@ -224,22 +230,7 @@ export class Run {
     else if (element && step.action === 'choose') await this.choose(step, element);
     else if (element) press(element);
     await this.clock.pass(breath);
-    if (control && sends(control)) await this.sent(saves);
-  }
-
-  private get saves(): number {
-    return this.line.passages.filter(isSave).length;
-  }
-
-  private async savesAnswered(): Promise<void> {
-    const isWaiting = (passage: Passage): boolean => isSave(passage) && passage.answered === Infinity;
-    while (this.line.passages.some(isWaiting)) await this.clock.pass(50);
-  }
-
-  /** What is entered before a save has left the page belongs to it: to wait for that is no matter of the line. */
-  private async sent(saves: number): Promise<void> {
-    const end = this.clock.elapsed + patience / 2;
-    while (this.line.underWay > 0 && this.saves === saves && this.clock.elapsed < end) await this.clock.pass(50);
+    if (control && sends(control)) await this.saves.sentSince(saves);
   }
 
   private async choose(step: Step, element: HTMLElement): Promise<void> {
@@ -291,7 +282,7 @@ const choiceOf = ({ element, kind, name, place, number, of, state }: Control): C
   of,
   state,
   type: element.getAttribute('type') ?? '',
-  isNeeded: state === '' && element.closest('vtx-field')?.querySelector('vtx-required-icon') != null,
+  isRequired: element.closest('vtx-field')?.querySelector('vtx-required-icon') != null,
   isAbove: element.closest('.cdk-overlay-container, [role=menu], [role=dialog]') !== null,
   isInFrame: element.closest(content) === null,
   sends: sends({ element, name }),

@@ -1,0 +1,37 @@
+import type { PageClock } from './clock';
+import { isSave, type Line, type Passage } from './line';
+
+const patience = 20_000;
+
+/**
+ * The saves of the present series. What somebody means by a step can hang on how far a save has come: who gives up its
+ * entries or saves again before the answer wants something else than who does so after it, whatever the line.
+ */
+export class Saves {
+  constructor(
+    private readonly line: Line,
+    private readonly clock: PageClock,
+  ) {}
+
+  get count(): number {
+    return this.all.length;
+  }
+
+  isRefusedSince(count: number): boolean {
+    return this.all.slice(count).some(({ status }) => status >= 400);
+  }
+
+  /** What is entered before a save has left the page belongs to it. */
+  async sentSince(count: number): Promise<void> {
+    const end = this.clock.elapsed + patience;
+    while (this.line.underWay > 0 && this.count === count && this.clock.elapsed < end) await this.clock.pass(50);
+  }
+
+  async answered(): Promise<void> {
+    while (this.all.some(({ answered }) => answered === Infinity)) await this.clock.pass(50);
+  }
+
+  private get all(): Passage[] {
+    return this.line.passages.filter(isSave);
+  }
+}
