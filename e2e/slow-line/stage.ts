@@ -6,36 +6,32 @@ import type { Outcome, Plan } from './steps';
 /** A page lives for less than a second: its scripts aren't worth being translated with care. */
 const saving = ['--js-flags=--no-maglev,--no-turbofan,--max-old-space-size=400'];
 
-/** A browser with the built front end, in which each run has a page, a clock and a server of its own. */
+/** The built front end, for which each player has a browser, a clock and a server of its own. */
 export class Stage {
-  private constructor(
-    private readonly browser: Browser,
-    private readonly frontEnd: FrontEnd,
-  ) {}
+  private readonly players: Player[] = [];
+
+  private constructor(private readonly frontEnd: FrontEnd) {}
 
   static async open(folder = builtFrontEnd): Promise<Stage> {
-    const frontEnd = await FrontEnd.serve(folder);
-    const browser = await chromium.launch({
-      ...(findChromium() && { executablePath: findChromium()! }),
-      args: [...sandboxFlags(), ...saving],
-    });
-    return new Stage(browser, frontEnd);
+    return new Stage(await FrontEnd.serve(folder));
   }
 
-  player(): Promise<Player> {
-    return Player.start(this.browser, this.frontEnd);
+  player(): Player {
+    const player = new Player(this.frontEnd);
+    this.players.push(player);
+    return player;
   }
 
   async close(): Promise<void> {
-    await this.browser.close();
+    await Promise.all(this.players.map((player) => player.rest()));
     this.frontEnd.stop();
   }
 }
 
 /** How long a run may really take: one that never ends is a fault of the page. */
 const patience = 180_000;
-/** Pages leave something behind in their browser process. */
-const runsOfContext = 30;
+/** Pages leave something behind in their browser. */
+const runsOfBrowser = 30;
 
 interface PlayingWindow {
   play(script: string, plan: Plan): Promise<Outcome[]>;
@@ -44,45 +40,50 @@ interface PlayingWindow {
 /** Plays one run after the other, each in a fresh page. */
 export class Player {
   private runs = 0;
+  private browser?: Browser;
+  private page?: Page;
 
-  private constructor(
-    private readonly browser: Browser,
-    private readonly frontEnd: FrontEnd,
-    private context: BrowserContext,
-    private page: Page,
-  ) {}
-
-  static async start(browser: Browser, frontEnd: FrontEnd): Promise<Player> {
-    const context = await newContext(browser);
-    return new Player(browser, frontEnd, context, await quietPage(context));
-  }
+  constructor(private readonly frontEnd: FrontEnd) {}
 
   async play(plan: Plan): Promise<Outcome[]> {
-    if (++this.runs % runsOfContext === 0) await this.renew();
-    await this.page.goto(this.frontEnd.address);
-    const outcome = this.page.evaluate(([script, whole]) => (window as unknown as PlayingWindow).play(script, whole), [
-      this.frontEnd.script,
-      plan,
-    ] as const);
+    if (++this.runs % runsOfBrowser === 0) await this.rest();
+    const page = (this.page ??= await this.start());
     let timer: NodeJS.Timeout | undefined;
     const limit = new Promise<never>((_, reject) => {
       timer = setTimeout(() => reject(new Error('The page never came to rest')), patience);
     });
     try {
-      return await Promise.race([outcome, limit]);
+      return await Promise.race([this.playIn(page, plan), limit]);
     } catch (error) {
-      outcome.catch(() => undefined);
-      await this.renew();
+      await this.rest();
       throw error;
     } finally {
       clearTimeout(timer);
     }
   }
 
-  private async renew(): Promise<void> {
-    await this.context.close();
-    this.context = await newContext(this.browser);
-    this.page = await quietPage(this.context);
+  /** The next run begins with a new browser. */
+  async rest(): Promise<void> {
+    const { browser } = this;
+    this.browser = this.page = undefined;
+    await browser?.close();
+  }
+
+  private async playIn(page: Page, plan: Plan): Promise<Outcome[]> {
+    await page.goto(this.frontEnd.address);
+    return page.evaluate(([script, whole]) => (window as unknown as PlayingWindow).play(script, whole), [
+      this.frontEnd.script,
+      plan,
+    ] as const);
+  }
+
+  private async start(): Promise<Page> {
+    const executablePath = findChromium();
+    this.browser = await chromium.launch({
+      ...(executablePath && { executablePath }),
+      args: [...sandboxFlags(), ...saving],
+    });
+    return quietPage(await newContext(this.browser));
   }
 }
 
