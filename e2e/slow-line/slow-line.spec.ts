@@ -14,8 +14,7 @@ async function addresses(): Promise<string[]> {
   const server = await SampleServer.start('--freeze', '1798600000');
   try {
     const all = await addressesOf((await screenPaths()).filter(isScreen), server);
-    const parts = SCREENS.split(',');
-    return all.filter((address) => parts.some((part) => address.includes(part)));
+    return all.filter((address) => new RegExp(SCREENS).test(address));
   } finally {
     server.stop();
   }
