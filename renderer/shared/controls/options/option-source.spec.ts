@@ -74,6 +74,15 @@ describe('the option source of a select', () => {
     expect(keys()).toEqual([8]);
   });
 
+  it('has found for a text also what was chosen before its answer came', () => {
+    const selected = { value: [3] };
+    const { created, answer } = source(selected);
+    created.search('10.0');
+    selected.value = [3, 8];
+    answer(0, hosts(3, 8, 9));
+    expect(created.options().map((host) => created.finds(host, '10.0'))).toEqual([false, true, true]);
+  });
+
   it('asks for nothing while the choice that decides on the options is missing', () => {
     const { created, queries } = source({ value: [] }, { dependsOn: () => null });
     created.search('web');

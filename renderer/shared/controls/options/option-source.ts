@@ -106,7 +106,8 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   });
   readonly options = computed(() => withOwn(this.list(), this.own()) as readonly Option[]);
   private found: { text: string; options: ReadonlySet<object> } | undefined;
-  readonly loading = this.request.loading;
+  private readonly isTyping = signal(false);
+  readonly loading = computed(() => this.request.loading() || this.isTyping());
   readonly lacks = computed(() => {
     const { dependsOn, lacking = lacksContainer, waitsForText } = this.settings;
     if (waitsForText && !this.isThere()) return marker('Type to search');
@@ -136,11 +137,10 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   }
 
   beginAgain(): void {
-    const { dependsOn, beginsAgain } = this.settings;
     // The answer to a search has only what was typed
-    const isUnderWay = this.loading() && this.text === '';
-    if (!this.hasBegun || isUnderWay || (dependsOn && !dependsOn())) return;
-    beginsAgain?.();
+    const isUnderWay = this.request.loading() && this.text === '';
+    if (!this.hasBegun || isUnderWay || !this.isDecided) return;
+    this.settings.beginsAgain?.();
     this.forgetText();
     this.load();
   }
@@ -159,9 +159,12 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   /** The select's `searchCallback`. Where another choice decides on the options, there is nothing to ask for without it. */
   readonly search = (text: string): void => {
     this.text = text;
-    const { dependsOn } = this.settings;
-    if (!dependsOn || dependsOn()) this.ask();
+    if (this.isDecided) this.ask();
   };
+
+  typing(isTyping: boolean): void {
+    this.isTyping.set(isTyping && this.isDecided);
+  }
 
   /** Without a request, for example when no container is chosen. */
   clear(): void {
@@ -171,6 +174,11 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     this.startsAnew.set(true);
     // A list that was empty stays the same one: an empty one that is new would drop what is chosen beforehand
     if (this.list().length > 0) this.list.set([]);
+  }
+
+  private get isDecided(): boolean {
+    const { dependsOn } = this.settings;
+    return !dependsOn || Boolean(dependsOn());
   }
 
   /** It was typed for other options. */
@@ -187,18 +195,19 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     const selected = keysOf(this.settings.selected());
     const parameters = { ...angular, ...(searchKey ? { [searchKey]: search } : {}), 'selected[]': selected };
     this.request.load(inBackground(this.settings.load({ search, selected, parameters })), {
-      next: (answer) => this.take(valuesOf(answer as readonly Option[]), search),
+      next: (answer) => this.take(valuesOf(answer as readonly Option[]), search, selected),
       error: () => this.hasFailed.set(true),
     });
   }
 
-  private take(answer: readonly Option[], text: string): void {
+  private take(answer: readonly Option[], text: string, sent: readonly Key[]): void {
     const field = this.settings.optionValue ?? valueFieldOf([...answer, ...this.list()]);
     const selected = keysOf(this.settings.selected());
     const options = withKeysOfModel(answer, field, selected, this.settings.keyType);
     if (this.searches) {
-      // Servers list what is chosen with every answer: that was not searched for
-      const found = optionsIn(options).filter((option) => !selected.includes(keyOf(option, field) as Key));
+      // Servers list what was chosen with every answer: that was not searched for
+      const listed = new Set(sent.map(String));
+      const found = optionsIn(options).filter((option) => !listed.has(String(keyOf(option, field))));
       this.found = { text, options: new Set(found) };
     }
     this.isThere.set(true);

@@ -18,6 +18,8 @@ export interface OptionsFrom {
   /** The server searches for what is typed; else the select looks through what it has. */
   readonly searches: boolean;
   readonly search: (text: string) => void;
+  /** Somebody types, or no more: until they pause and the search begins, the options are still those of the former text. */
+  typing?(isTyping: boolean): void;
   /** The server has found it for this text, whatever its name. */
   finds?(option: object, text: string): boolean;
 }

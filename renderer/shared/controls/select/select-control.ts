@@ -187,7 +187,10 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   private formTouched: () => void = () => undefined;
 
   protected constructor(protected readonly kind: SelectKind) {
-    this.destroyRef.onDestroy(() => clearTimeout(this.reportTimer));
+    this.destroyRef.onDestroy(() => {
+      clearTimeout(this.reportTimer);
+      this.source()?.typing?.(false);
+    });
     // With another record a form's field begins anew, and misses nothing
     whenChanged(() => (this.field()?.touched() === false ? this.field() : undefined), forgetMissing);
     let isFirst = true;
@@ -219,6 +222,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
       .pipe(debounceTime(this.debounceTime()), takeUntilDestroyed(this.destroyRef))
       .subscribe((change) => this.onChange.emit(change));
     this.searches.pipe(debounceTime(this.debounceTime()), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
+      this.source()?.typing?.(false);
       if (this.searchText === this.askedText) return;
       this.askedText = this.searchText;
       this.searcher()?.(this.searchText);
@@ -253,7 +257,9 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
 
   protected search(text: string | null): void {
     this.searchText = text ?? '';
-    if (this.searcher()) this.searches.next();
+    if (!this.searcher()) return;
+    this.source()?.typing?.(this.searchText !== this.askedText);
+    this.searches.next();
   }
 
   /** What was typed was meant for other options; only somebody who is typing just now goes on. */
