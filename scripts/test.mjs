@@ -44,6 +44,8 @@ async function step(name, work) {
   totals.passed += passed;
   totals.failed += failed;
   if (failed > 0) console.log(`\n${excerpt(name, text.trimEnd())}\n`);
+  const [secondTries] = text.match(/(?<=^ +\d+ flaky\n)( {4}.+\n?)+/m) ?? [];
+  if (secondTries) console.log(`Only at the second try:\n${secondTries}`);
   console.log(
     `${failed > 0 ? '✗' : '✓'} ${name}: ${passed} passed, ${failed} failed (${Math.round((Date.now() - begun) / 1000)} s)`,
   );
