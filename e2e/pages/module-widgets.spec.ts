@@ -50,13 +50,14 @@ test('one tab holds the widgets of all modules, and each stays at its settings w
     const refusal = page.waitForResponse(
       (response) => settingsPath.test(response.url()) && response.request().method() === 'POST',
     );
-    // Looked for from before the press: on a busy machine the message can be gone by the time a press is known to have ended
-    const message = page.locator('vtx-toasts').getByText('Not saved: the server reports an error.').last().waitFor();
-    await Promise.all([save.click(), refusal, message]);
+    // A press would wait for the pages in frames, such as Grafana's, and the message goes after five seconds
+    await save.click({ noWaitAfter: true });
+    await refusal;
+    await expect(page.locator('vtx-toasts').getByText('Not saved: the server reports an error.').last()).toBeVisible();
     await expect(save).toBeVisible();
     await page.unrouteAll();
     // The message lies beside it: whoever tries again needs not wait until it goes
-    await save.click({ timeout: 4000 });
+    await save.click({ timeout: 4000, noWaitAfter: true });
     await expect(settings).toBeVisible();
   }
 
