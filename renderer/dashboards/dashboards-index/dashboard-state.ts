@@ -138,6 +138,12 @@ export class DashboardState {
     if (id !== 0) this.content.load();
   }
 
+  /** Before the tabs have come there is none to load anew, and none that could take the place of the last one. */
+  refresh(): void {
+    if (this.currentTab()) this.open(this.shownTabId());
+    else this.index.load();
+  }
+
   /** Deleted or withdrawn by somebody else: the page goes on with the tabs that are left. */
   private leaveIfGone(tabId: number, failure: unknown): Observable<never> {
     const failed = throwError(() => failure);

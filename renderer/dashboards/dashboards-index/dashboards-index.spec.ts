@@ -65,14 +65,17 @@ it('rotates through the tabs, but not while a modal is open', async () => {
   await answerTab(7);
 });
 
-it('shows the same tab to whoever comes back to the page', async () => {
-  const { answerTab, expectRequest, press, settle } = await openPage([tab(3), tab(7)]);
+it('shows the same tab to whoever comes back to the page, also after an early "Refresh"', async () => {
+  const { answerTab, expectRequest, http, press, settle } = await openPage([tab(3), tab(7)]);
   await answerTab(3);
   await press('Tab 7');
   await answerTab(7);
   const again = TestBed.createComponent(DashboardsIndexComponent);
   again.detectChanges();
-  expectRequest('/dashboards/index.json').flush({ tabs: [tab(3), tab(7)], tabRotationInterval: 0, widgets: [] });
+  const buttons = [...(again.nativeElement as HTMLElement).querySelectorAll('button')];
+  buttons.find(({ textContent }) => textContent.includes('Refresh'))!.click();
+  const questions = http.match(({ url }) => url.endsWith('/dashboards/index.json'));
+  questions.at(-1)!.flush({ tabs: [tab(3), tab(7)], tabRotationInterval: 0, widgets: [] });
   await settle();
   expectRequest('/dashboards/getWidgetsForTab/7.json');
 });

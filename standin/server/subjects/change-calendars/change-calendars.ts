@@ -104,6 +104,11 @@ function checkEvent(event: Body): void {
 const calendarOf = (call: Call): StoredChangeCalendar =>
   found(call.collections.get<StoredChangeCalendar>(path).items.find(({ id }) => id === idOf(call)));
 
+function nextEventId({ collections }: Call): number {
+  const calendars = collections.get<StoredChangeCalendar>(path).items;
+  return Math.max(0, ...calendars.flatMap((calendar) => calendar.changecalendar_events.map(({ id }) => id))) + 1;
+}
+
 function saveEvent(call: Call): object {
   const changeCalendar = calendarOf(call);
   const { event } = call.body;
@@ -112,7 +117,7 @@ function saveEvent(call: Call): object {
   const events = changeCalendar.changecalendar_events;
   const stored = events.find(({ id }) => id === event['id']);
   if (stored) Object.assign(stored, event);
-  else events.push({ ...(event as unknown as ChangeCalendarEvent), id: Date.now() });
+  else events.push({ ...(event as unknown as ChangeCalendarEvent), id: nextEventId(call) });
   return { success: true, changeCalendar };
 }
 
