@@ -153,7 +153,8 @@ function itemOf(call: Call, page: Statuspage, type: StatuspageItemType, id: numb
 export function pageView(call: Call, page: Statuspage): StatuspageView {
   const groups = new Map<string, StatuspageItem[]>([['', []]]);
   for (const kind of Object.keys(types) as StatuspageObjectKind[]) {
-    for (const { id, _joinData } of page[kind]) {
+    // In what order somebody has chosen them isn't stored
+    for (const { id, _joinData } of page[kind].toSorted((one, other) => one.id - other.id)) {
       const item = itemOf(call, page, types[kind], id, _joinData.display_alias);
       for (const tag of (_joinData.group_tags ?? '').split(',')) groups.set(tag, [...(groups.get(tag) ?? []), item]);
     }
