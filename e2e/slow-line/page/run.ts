@@ -208,8 +208,11 @@ export class Run {
     await this.until(what, find);
     // Nobody acts in the moment in which something comes, and by then it can look otherwise
     await this.clock.pass(reaction);
-    const control = await this.until(what, find);
-    if (control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name))) await this.saves.answered();
+    let control = await this.until(what, find);
+    if (control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name))) {
+      await this.saves.answered();
+      control = await this.until(what, find);
+    }
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
     // Who is refused reads so first

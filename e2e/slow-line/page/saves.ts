@@ -2,6 +2,8 @@ import type { PageClock } from './clock';
 import { isSave, type Line, type Passage } from './line';
 
 const patience = 20_000;
+/** Whoever presses sooner after an answer hasn't read it: the page takes that for a double click. */
+const reading = 600;
 
 /**
  * The saves of the present series. What somebody means by a step can hang on how far a save has come: who gives up its
@@ -29,6 +31,8 @@ export class Saves {
 
   async answered(): Promise<void> {
     while (this.all.some(({ answered }) => answered === Infinity)) await this.clock.pass(50);
+    const end = Math.max(0, ...this.all.map(({ answered }) => answered + reading));
+    if (end > this.clock.elapsed) await this.clock.pass(end - this.clock.elapsed);
   }
 
   private get all(): Passage[] {

@@ -40,10 +40,12 @@ export class RecordVersions<Model extends object> {
   withDefaults(record: Model, members: Partial<Model>): Model {
     const before = this.begun ?? record;
     this.begun = { ...before, ...copyOf(members) };
-    const untouched = Object.entries(members).filter(([name]) =>
-      isEqual(before[name as keyof Model], record[name as keyof Model]),
+    const untouched = Object.fromEntries(
+      Object.entries(members).filter(([name]) => isEqual(before[name as keyof Model], record[name as keyof Model])),
     );
-    return { ...record, ...copyOf(Object.fromEntries(untouched)) };
+    // They aren't entered, neither since the last save nor since the form began
+    this.sent &&= { ...this.sent, ...copyOf(untouched) };
+    return { ...record, ...copyOf(untouched) };
   }
 
   /** The record with what the server has by now, beside the user's own changes. */
