@@ -106,7 +106,7 @@ const calendarOf = (call: Call): StoredChangeCalendar =>
 
 function nextEventId({ collections }: Call): number {
   const calendars = collections.get<StoredChangeCalendar>(path).items;
-  return Math.max(0, ...calendars.flatMap((calendar) => calendar.changecalendar_events.map(({ id }) => id))) + 1;
+  return Math.max(0, ...calendars.flatMap((calendar) => calendar.changecalendar_events.map(({ id = 0 }) => id))) + 1;
 }
 
 function saveEvent(call: Call): object {
