@@ -20,6 +20,15 @@ async function addresses(): Promise<string[]> {
   }
 }
 
+/** Unless somebody asks for more: a minute or two, spread over all screens. */
+const share = { count: 40, every: 6 };
+
+function chosenNumbers(): number[] {
+  if (ONLY) return [Number(ONLY)];
+  const { count, every } = ORDERS ? { count: Number(ORDERS), every: 1 } : share;
+  return Array.from({ length: count }, (_, place) => place * every);
+}
+
 /** Series that share a page. */
 const together = 5;
 
@@ -29,8 +38,6 @@ const seriesOf = (screens: readonly string[], number: number): Series => ({
   address: screens[number % screens.length]!,
   steps: Number(STEPS),
 });
-
-test.skip(!ORDERS, 'Runs with ORDERS=… alone until the front end ends alike everywhere');
 
 /** A browser can get lost on a full machine; what is lost twice is told as lost, and fails the test. */
 async function tryTwice(player: Player, user: Plan['user'], series: readonly Series[]): Promise<Finding[] | undefined> {
@@ -49,7 +56,7 @@ const named = (series: readonly Series[]): string[] => series.map(({ address, se
 test('whoever does the same on a quick and on a slow line ends at the same place', async () => {
   const screens = await addresses();
   expect(screens, `No address holds "${SCREENS}"`).not.toEqual([]);
-  const numbers = ONLY ? [Number(ONLY)] : Array.from({ length: Number(ORDERS ?? 40) }, (_, number) => number);
+  const numbers = chosenNumbers();
   test.setTimeout(300_000 + numbers.length * 60_000);
   const stage = await Stage.open();
   const found: Finding[] = [];
