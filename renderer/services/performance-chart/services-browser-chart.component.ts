@@ -54,6 +54,8 @@ export class ServicesBrowserChartComponent implements OnInit {
   /** Windows that were chosen elsewhere on the page. */
   readonly timerange$ = input<Observable<TimeRange>>();
   readonly onGraphChange = output<TimeRange>();
+  /** The hours that it starts with are nobody's choice, also when they go on with a "Refresh" or another metric. */
+  isWindowChosen = false;
 
   private readonly translator = inject(Translator);
   protected readonly availableTimeranges = computed(() => this.translated(availableTimeranges));
@@ -124,6 +126,7 @@ export class ServicesBrowserChartComponent implements OnInit {
 
   protected onTimeRangeChange(hours: number): void {
     if (hours <= 0) return;
+    this.isWindowChosen = true;
     this.selectedTimerange.set(hours);
     this.currentGraphUnit = null;
     this.detailTimeRange.set(lastHours(hours, this.getNowSeconds()));
@@ -146,6 +149,7 @@ export class ServicesBrowserChartComponent implements OnInit {
   protected syncChartWithTimeline(range: TimeRange): void {
     const window = customWindow(range, this.detailTimeRange());
     if (!window) return;
+    this.isWindowChosen = true;
     this.selectedTimerange.set(customTimerange);
     this.detailTimeRange.set(window);
     if (liesInThePast(window, this.autoRefreshInterval(), this.getNowSeconds())) this.cancelAutoRefresh();
