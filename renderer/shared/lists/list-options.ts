@@ -127,6 +127,8 @@ export interface ShownList<Row> extends FilteredList, ActedOnList<Row> {
   readonly params: Signal<ListParameters>;
   readonly answer: Signal<ListAnswer | undefined>;
   readonly rows: Signal<readonly Row[]>;
+  /** Some of the rows. */
+  readonly canTick: Signal<boolean>;
   readonly loading: Signal<boolean>;
   readonly failed: Signal<boolean>;
   readonly failure: Signal<unknown>;
@@ -134,6 +136,7 @@ export interface ShownList<Row> extends FilteredList, ActedOnList<Row> {
   /** When the rows came; 0 before the first ones. */
   readonly takenAt: Signal<number>;
   readonly hideFilter: Signal<boolean>;
+  mayEdit(row: Row): boolean;
   toggleFilter(): void;
   onSortChange(change: SortChange): void;
   onPaginatorChange(change: PageChange): void;

@@ -44,6 +44,7 @@ export class ListState<
     const answer = this.answer();
     return answer ? valuesOf(this.options.rows(answer)) : [];
   });
+  readonly canTick = computed(() => this.rows().some((row) => this.mayEdit(row)));
   private readonly reason = signal<unknown>(undefined);
   /** Why the last load failed. */
   readonly failure = this.reason.asReadonly();
@@ -307,12 +308,15 @@ export class ListState<
     });
   }
 
+  mayEdit(row: Row): boolean {
+    return this.options.mayEdit?.(row) ?? true;
+  }
+
   private passTicksOn(): void {
-    const mayEdit = this.options.mayEdit ?? (() => true);
     const rows = new Map(this.rows().map((row) => [rowId(this.options, row), row]));
     this.selection.passOn((item) => {
       const row = rows.get(rowId(this.options, item as Row));
-      return row !== undefined && mayEdit(row) ? row : undefined;
+      return row !== undefined && this.mayEdit(row) ? row : undefined;
     });
   }
 

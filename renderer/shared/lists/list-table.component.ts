@@ -144,7 +144,7 @@ export class ListTableComponent<Row> {
   }
 
   protected mayEdit(row: Row): boolean {
-    return this.list().options.mayEdit?.(row) ?? true;
+    return this.list().mayEdit(row);
   }
 
   /** Whether a list without menus has anything to offer for this row. */

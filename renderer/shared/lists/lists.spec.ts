@@ -275,16 +275,18 @@ describe('a list', () => {
     expect(element.querySelectorAll('input:checked')).toHaveLength(0);
   });
 
-  it('has nothing to tick where no row is left', async () => {
+  it('has nothing to tick where no row is left, or only others’', async () => {
     const { list, answer, element, fixture } = await open();
     const all = (): HTMLInputElement => element.querySelector('vtx-select-all input')!;
     await answer(rows('one'));
     all().click();
     await fixture.whenStable();
-    list.load();
-    await answer({ all_things: [] });
-    all().click();
-    expect(all().checked).toBe(false);
+    for (const answered of [rows(), rows('locked')]) {
+      list.load();
+      await answer(answered);
+      all().click();
+      expect(all().checked).toBe(false);
+    }
   });
 
   it('keeps ticks through a reload that nobody asked for, but gives none to rows that nobody has seen', async () => {

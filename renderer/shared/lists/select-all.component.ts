@@ -14,7 +14,7 @@ import { SelectionServiceService } from './selection.service';
       class="form-check-input m-0"
       [checked]="checked()"
       [indeterminate]="mixed()"
-      [disabled]="itemsCount() === 0"
+      [disabled]="disabled() || itemsCount() === 0"
       (change)="toggle($event)"
     />
     {{ 'Select all' | transloco }}
@@ -33,6 +33,8 @@ import { SelectionServiceService } from './selection.service';
 export class SelectAllComponent {
   /** The number of rows on the page, those that can't be ticked included. */
   readonly itemsCount = input(0);
+  /** None of them can be ticked. */
+  readonly disabled = input(false);
   private readonly selection = inject(SelectionServiceService);
   private readonly selected = toSignal(this.selection.selection$, { requireSync: true });
   protected readonly count = computed(() => this.selected().length);
