@@ -25,7 +25,7 @@ export class ListMemory {
         this.restoredEntry = event.restoredState?.navigationId;
         this.listsOnPage = 0;
       }
-      if (event instanceof NavigationEnd) this.shownEntry = event.id;
+      if (event instanceof NavigationEnd) this.arrive(event.id);
     });
   }
 
@@ -45,6 +45,19 @@ export class ListMemory {
         if (this.kept.size > limit && !oldest.done) this.kept.delete(oldest.value);
       },
     };
+  }
+
+  /** An entry is named anew with each visit. What a list doesn't come for, because the page is left before, waits for the next one. */
+  private arrive(entry: number): void {
+    this.shownEntry = entry;
+    if (this.restoredEntry === undefined) return;
+    for (const [key, state] of [...this.kept]) {
+      const [visit, place] = key.split('/');
+      if (visit !== String(this.restoredEntry)) continue;
+      this.kept.delete(key);
+      this.kept.set(`${entry}/${place}`, state);
+    }
+    this.restoredEntry = entry;
   }
 
   private dropOthers(): void {

@@ -55,7 +55,8 @@ it.each([
   ['the row that was left', [7, 8, 9], '8', 0],
   ['the row that has taken its place', [7, 9], '9', 0],
   ['the row that was left, however long the list takes', [7, 8, 9], '8', 20_000],
-])('leads back to %s', async (_name, hostsAfterwards, expected, delay) => {
+  ['the row that was left, also when the page was left again before it had come', [7, 8, 9], '8', 20_000, true],
+])('leads back to %s', async (_name, hostsAfterwards, expected, delay, leavesAgain = false) => {
   shownHosts = [7, 8, 9];
   const routes = [
     { path: 'hosts/index', component: ListScreen },
@@ -78,6 +79,12 @@ it.each([
   TestBed.inject(Location).back();
   await vi.waitFor(() => expect(element.querySelector('.rows')).not.toBeNull());
   vi.advanceTimersByTime(delay);
+  if (leavesAgain) {
+    await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+    await router.navigateByUrl('/hosts/browser/9');
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(element.querySelector('.rows')).not.toBeNull());
+  }
   isLoading.set(false);
   await fixture.whenStable();
   vi.advanceTimersByTime(50);
