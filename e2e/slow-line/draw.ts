@@ -68,7 +68,8 @@ function pickControl(random: Random, choices: readonly Choice[], steps: readonly
   const preferences: [share: number, choices: Choice[]][] = [
     [0.5, usual.filter(({ isAbove }) => isAbove)],
     [entered.length > 0 ? 0.25 : 0.03, usual.filter(({ sends }) => sends)],
-    [0.3, usual.filter(isAgain)],
+    [0.15, usual.filter((choice) => entered.slice(-1).some((control) => isSame(control, choice)))],
+    [0.25, usual.filter(isAgain)],
     [0.2, usual.filter(({ isRequired, state }) => isRequired && state === '')],
     [0.05, choices.filter(({ isInFrame }) => isInFrame)],
   ];
@@ -78,13 +79,36 @@ function pickControl(random: Random, choices: readonly Choice[], steps: readonly
   return pickByKind(random, usual.length > 0 ? usual : choices);
 }
 
-/** Draws the next step from what is there; `ways` are addresses that lead to the screen, to another one of its kind, or away. */
+/** A select is searched in now and then, and sometimes left with nothing chosen of what was found. */
+function drawSearch(random: Random): { search?: string; value?: string } {
+  const whim = random();
+  if (whim > 0.25) return {};
+  return { search: pick(random, ['a', 'b', 'e', 's']), ...(whim < 0.06 ? { value: '' } : {}) };
+}
+
+/** Often what the select had before, else one of the first, so that it is soon chosen again. */
+export function drawOption(random: Random, labels: readonly string[], steps: readonly Step[], now: Step): string {
+  const same = steps.filter(({ control }) => control && now.control && isSame(control, now.control));
+  const former = new Set(same.flatMap(({ before, value }) => [before, value]));
+  const again = labels.filter((label) => former.has(label) && label !== now.before);
+  if (again.length > 0 && random() < 0.5) return pick(random, again);
+  return labels[Math.floor(random() ** 2 * labels.length)] ?? '';
+}
+
+/**
+ * Draws the next step from what is there; `ways` are addresses that lead to the screen, to another one of its kind, or away.
+ * From elsewhere somebody soon comes back to what was entered.
+ */
 export function draw(
   random: Random,
   choices: readonly Choice[],
   steps: readonly Step[],
   ways: readonly string[],
+  isElsewhere = false,
 ): Drawn {
+  if (isElsewhere && random() < (steps.some(({ control }) => control && isEntry(control)) ? 0.5 : 0.1)) {
+    return random() < 0.5 ? { action: 'back' } : { action: 'open', value: pick(random, ways) };
+  }
   const whim = random();
   if (whim < 0.04 && steps.length > 0) return { action: 'back' };
   const choice = whim < 0.12 ? undefined : pickControl(random, choices, steps);
@@ -95,7 +119,7 @@ export function draw(
     case 'box':
       return { action: 'tick', choice };
     case 'select':
-      return { action: 'choose', choice, ...(random() < 0.25 ? { search: pick(random, ['a', 'b', 'e', 's']) } : {}) };
+      return { action: 'choose', choice, ...drawSearch(random) };
     case 'button':
     case 'link':
       return { action: 'press', choice };

@@ -54,6 +54,9 @@ export function nameOf(element: HTMLElement): string {
   );
 }
 
+/** Nobody who is in a hurry reads how many a button speaks of. */
+const withoutCount = (name: string): string => name.replace(/\s*\(\d+\)\s*/, ' ').trim();
+
 function placeOf(element: HTMLElement): string {
   const row = element.closest<HTMLElement>(rows);
   const inRow = row && clean(row.querySelector('a[href]:not(:empty), [title]:not(i, a)')?.textContent);
@@ -113,7 +116,7 @@ export function controlsIn(root: ParentNode = document): Control[] {
   const all = [...root.querySelectorAll<HTMLElement>(usable)]
     .filter((element) => element.checkVisibility({ visibilityProperty: true }))
     .map((element): Control => {
-      const named = { kind: kindOf(element), name: nameOf(element), place: placeOf(element) };
+      const named = { kind: kindOf(element), name: withoutCount(nameOf(element)), place: placeOf(element) };
       const key = JSON.stringify(named);
       const group = groups.get(key) ?? [];
       groups.set(key, group);

@@ -1,5 +1,5 @@
 import { randomFrom, type Random } from '../../../standin/server/world/random';
-import { draw, type Choice, type Drawn } from '../draw';
+import { draw, drawOption, type Choice, type Drawn } from '../draw';
 import { withoutMoments } from '../expected';
 import type { Outcome, Series, Speed, Step } from '../steps';
 import type { Changes } from './changes';
@@ -157,13 +157,15 @@ export class Run {
   }
 
   private drawReachable(controls: Control[]): { drawn: Drawn; control?: Control } | undefined {
+    const isElsewhere = this.address !== this.series.address;
     const choices = controls.map((control) => ({ choice: choiceOf(control), control }));
     for (let tries = 0; tries < 20; tries++) {
       const drawn = draw(
         this.random,
         choices.map(({ choice }) => choice),
         this.steps,
-        this.address === this.series.address ? this.ways : [this.series.address],
+        isElsewhere ? [this.series.address] : this.ways,
+        isElsewhere,
       );
       if (!('choice' in drawn)) return { drawn };
       const control = choices.find(({ choice }) => choice === drawn.choice)?.control;
@@ -261,7 +263,6 @@ export class Run {
     if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
   }
 
-  /** More often one of the first, so that it is soon chosen again. */
   private async drawOption(step: Step, element: HTMLInputElement): Promise<string> {
     await this.rest();
     if (openOptions().length === 0 && step.search === undefined) {
@@ -270,8 +271,7 @@ export class Run {
       type(element, step.search);
       await this.rest();
     }
-    const labels = openOptions().map(labelOf);
-    return labels[Math.floor(this.random() ** 2 * labels.length)] ?? '';
+    return drawOption(this.random, openOptions().map(labelOf), this.steps, step);
   }
 }
 

@@ -27,10 +27,10 @@ function serves(call: Call, item: object, container: number): boolean {
   return own.some((id) => call.world.isBelow(container, id) || call.world.isBelow(id, container));
 }
 
-/** `{key, value}` entries that match the typed text; those already selected are always among them. */
+/** `{key, value}` entries of a container that match the typed text; of those already selected, all that it has. */
 export function optionsOf(collection: Collection, call: Call): Option[] {
   const selected = new Set(numbersIn([...call.query.getAll('selected[]'), ...numbersIn(call.body['selected'])]));
-  const container = Number(call.query.get('containerId') ?? call.ids[0] ?? 0);
+  const container = Number(call.query.get('containerId') ?? call.body['containerId'] ?? call.ids[0] ?? 0);
   // other switches of a search, such as "Services.disabled", say nothing about the label
   const texts = [...readCriteria(call).values()].filter(({ isList, key }) => !isList && /name$/i.test(key));
   const withDisabled = call.query.get('includeDisabled') !== 'false';
@@ -38,7 +38,7 @@ export function optionsOf(collection: Collection, call: Call): Option[] {
   const chosen: Option[] = [];
   for (const item of collection.items) {
     const option = { key: item.id, value: labelOf(collection, item) };
-    if (selected.has(item.id)) chosen.push(option);
+    if (selected.has(item.id) && serves(call, item, container)) chosen.push(option);
     else if (
       options.length < optionLimit &&
       (collection.options?.(item) ?? true) &&
