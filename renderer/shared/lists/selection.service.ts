@@ -34,9 +34,12 @@ export class SelectionServiceService {
     this.allSelected.next(false);
   }
 
-  /** The same objects came anew: ticks pass over to their new records. Objects that nobody has seen yet get none. */
-  passOn(successorOf: (item: unknown) => unknown): void {
-    this.areNewRowsTicked = false;
+  /**
+   * The same objects came anew: ticks pass over to their new records. Objects that nobody has seen yet get none, unless all
+   * were selected since the user asked for these.
+   */
+  passOn(successorOf: (item: unknown) => unknown, areWished: boolean): void {
+    this.areNewRowsTicked &&= areWished;
     if (this.items.length === 0) return;
     this.items = this.items.map(successorOf).filter((item) => item !== undefined);
     this.selection.next(this.items);
