@@ -91,8 +91,10 @@ it('takes what is entered into a row between a late answer and the next drawing'
   ]);
 });
 
+const stored = { success: true as const, data: {} };
+
 /** A form for new records, of which the server proposes a part. */
-function proposing(proposals: () => Observable<{ from: string }>) {
+function proposing(proposals: () => Observable<{ from: string }>, answer: Observable<typeof stored> = of(stored)) {
   vi.useFakeTimers();
   setUpPage();
   const sent: object[] = [];
@@ -103,7 +105,7 @@ function proposing(proposals: () => Observable<{ from: string }>) {
         proposals,
         save: (record) => {
           sent.push(record);
-          return of({ success: true as const, data: {} });
+          return answer;
         },
         saved: () => undefined,
         fallback: '/things/index',
@@ -140,4 +142,15 @@ it('makes one record by a double click on "Save" with "Create another", though t
   await vi.advanceTimersByTimeAsync(300);
   form.submit();
   expect(sent).toHaveLength(2);
+});
+
+it('has the next record with what was typed during "Create another", and doesn’t call that entries of before', () => {
+  const answer = new Subject<typeof stored>();
+  const { form } = proposing(() => of({ from: '10:00' }), answer);
+  form.createAnother.set(true);
+  form.submit();
+  form.use();
+  form.change({ comment: 'next' });
+  answer.next(stored);
+  expect([form.record(), form.resumed()]).toEqual([{ comment: 'next', from: '10:00' }, false]);
 });
