@@ -252,6 +252,23 @@ describe('a list', () => {
     http.expectNone((request) => request.url.endsWith('/things/index.json'));
   });
 
+  it('turns the pages of what was typed, also right after that', async () => {
+    const { list, answer, fixture, element, http } = await open();
+    await answer(rows('a'));
+    list.toggleFilter();
+    await fixture.whenStable();
+    const input = element.querySelector<HTMLInputElement>('input[id$="filter[Things.name]"]')!;
+    input.focus();
+    input.value = 'web';
+    input.dispatchEvent(new Event('input'));
+    element.querySelector<HTMLElement>('vtx-select-all input')!.focus();
+    list.onPaginatorChange({ page: 2, scroll: true });
+    await new Promise((done) => setTimeout(done, 600));
+    const asked = http.match((request) => request.url.endsWith('/things/index.json'));
+    expect(asked.map(({ cancelled }) => cancelled)).toEqual([true, false]);
+    expect(asked[1]!.request.urlWithParams).toMatch(/Things\.name%5D=web.*page=2|page=2.*Things\.name%5D=web/);
+  });
+
   it('keeps the ticks that were set while it loaded with their rows, forgets those of another page, and selects all that come', async () => {
     const { list, answer, element, fixture } = await open();
     const tickAll = async (): Promise<void> => {
