@@ -146,10 +146,18 @@ it('puts a new card on top, also when it is there before the others', async () =
   await settle();
   const card = (id: number) => ({ id, dashboard_tab_id: 3, type_id: 1, col: 0, row: 0, width: 6, height: 9 }) as never;
   state.add(card(8));
-  const questions = http.match(({ url }) => url.endsWith('/getWidgetsForTab/3.json'));
-  questions.at(-1)!.flush({ widgets: { Widget: [card(5), card(8)] } });
-  await settle();
-  expect(Object.fromEntries(state.layout().map(({ id, y }) => [id, y]))).toEqual({ 8: 0, 5: 9 });
+  const answer = async (...Widget: object[]): Promise<void> => {
+    const questions = http.match(({ url }) => url.endsWith('/getWidgetsForTab/3.json'));
+    questions.at(-1)!.flush({ widgets: { Widget } });
+    await settle();
+  };
+  const rows = (): object => Object.fromEntries(state.layout().map(({ id, y }) => [id, y]));
+  await answer(card(5), card(8));
+  expect(rows()).toEqual({ 8: 0, 5: 9 });
+  state.refresh();
+  await answer(card(5), card(8), card(9));
+  state.add(card(9));
+  expect(rows()).toMatchObject({ 9: 0 });
 });
 
 it('says that a tab could not be loaded, and loads it on request or by itself', async () => {

@@ -21,7 +21,9 @@ export class TabActions {
   addWidget(typeId: number): void {
     const tabId = this.state.currentTabId();
     if (tabId === 0) return;
-    this.send(this.dashboards.addWidgetToTab(tabId, typeId), ({ widget }) => {
+    // The last one stands on top, however long each takes
+    const request = this.queues.of('new widgets').send(this.dashboards.addWidgetToTab(tabId, typeId));
+    this.send(request, ({ widget }) => {
       if (this.isShown(tabId)) this.state.add(widget.Widget);
       this.noty.genericSuccess();
     });
