@@ -1,4 +1,5 @@
 import type { PageClock } from './clock';
+import { tellOfScrolling } from './scrolling';
 
 const focusable = 'a[href], button, input, select, textarea, [tabindex], [contenteditable=true]';
 
@@ -74,6 +75,19 @@ export function labelOf(option: HTMLElement): string {
   let group = option.matches('.ng-option-child') ? option.previousElementSibling : null;
   while (group && !group.matches('.ng-optgroup')) group = group.previousElementSibling;
   return group ? `${textOf(group)}: ${textOf(option)}` : textOf(option);
+}
+
+/** Long lists hold only the options in sight, and one that is further down is scrolled to. */
+export function findOption(label: string): HTMLElement | undefined {
+  const option = openOptions().find((one) => labelOf(one) === label);
+  const list = document.querySelector('.ng-dropdown-panel-items');
+  if (option || !list) return option;
+  const { clientHeight, scrollHeight, scrollTop } = list;
+  const isAtEnd = scrollTop + clientHeight >= scrollHeight - 1;
+  // By half, so that the heading of a group can still be read beside its options
+  list.scrollTop = isAtEnd ? 0 : scrollTop + clientHeight / 2;
+  tellOfScrolling();
+  return undefined;
 }
 
 /** Goes to another screen as the links in shown texts do: whoever uses the client has no address bar. */

@@ -5,7 +5,7 @@ import type { Outcome, Series, Speed, Step } from '../steps';
 import type { Changes } from './changes';
 import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, openTabs, type Control } from './controls';
-import { follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
+import { findOption, follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
 import type { Line } from './line';
 import { Saves } from './saves';
 import type { SampleServer } from './sample-server';
@@ -257,7 +257,7 @@ export class Run {
     step.value ??= await this.drawOption(step, element as HTMLInputElement);
     const { value } = step;
     if (value !== '') {
-      press(await this.until(`the option ${value}`, () => openOptions().find((option) => labelOf(option) === value)));
+      press(await this.until(`the option ${value}`, () => findOption(value)));
     }
     await this.clock.pass(50);
     if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
