@@ -19,9 +19,9 @@ export const unseen: readonly { selector: string; because: string }[] = [
 
 /**
  * Runs begin at ten in the morning; what says a time of the half hour after it tells of the run, not of the data. Histories
- * end some minutes later still.
+ * end some minutes later still. Months before that day it was summer time.
  */
-const moments = /(?<!\d)10:[0-3]\d(:\d\d)?(?!\d)/g;
+const moments = /(?<!\d)(10|(?<=-0[4-9]-\d\dT)11):[0-3]\d(:\d\d)?(?!\d)/g;
 
 export const withoutMoments = (line: string): string => line.replace(moments, '«now»');
 

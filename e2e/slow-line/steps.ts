@@ -19,8 +19,6 @@ export interface Step {
   control?: ControlName;
   /** What the control showed before: nobody acts on something that looks otherwise. */
   before?: string;
-  /** Which tabs were open: whoever acts on a page means what is shown there. */
-  tabs?: string;
   /** What is typed or chosen, or the address that is opened. */
   value?: string;
   /** The seed of the series that begins here, for which the page comes to rest. */

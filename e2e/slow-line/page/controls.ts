@@ -128,11 +128,5 @@ export function controlsIn(root: ParentNode = document): Control[] {
   return all.filter(({ element }) => isEnabled(element));
 }
 
-/** The names of the tabs that are open, of the page and of parts of it. */
-export const openTabs = (): string =>
-  [...document.querySelectorAll<HTMLElement>('[role=tab][aria-selected=true], .tabs [aria-current=page]')]
-    .map(nameOf)
-    .join(', ');
-
 export const findControl = (wanted: ControlName): Control | undefined =>
   controlsIn().find((control) => isSame(control, wanted) && control.of === wanted.of);

@@ -19,9 +19,12 @@ export interface Passage {
   status: number;
 }
 
-/** Lists and selects ask with long filters, which don't fit into an address; so does the search for a device's interfaces. */
+/**
+ * Lists and selects ask with long filters, which don't fit into an address; so does the search for a device's interfaces. The
+ * index of settings takes these.
+ */
 export const isSave = ({ method, name }: Pick<Passage, 'method' | 'name'>): boolean =>
-  method !== 'GET' && !/\/(index|(load|execute)\w*)\b/i.test(name);
+  method !== 'GET' && !/(?<!settings)\/(index|(load|execute)\w*)\b/i.test(name);
 
 export interface Asked {
   method: string;

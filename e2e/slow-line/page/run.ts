@@ -4,7 +4,7 @@ import { withoutMoments } from '../expected';
 import type { Outcome, Series, Speed, Step } from '../steps';
 import type { Changes } from './changes';
 import type { PageClock } from './clock';
-import { controlsIn, findControl, isReachable, openTabs, type Control } from './controls';
+import { controlsIn, findControl, isReachable, type Control } from './controls';
 import { findOption, follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
 import type { Line } from './line';
 import { Saves } from './saves';
@@ -187,7 +187,6 @@ export class Run {
       action: drawn.action,
       control: { kind, name, place, number, of },
       before: state,
-      ...(control.element.closest(content) ? { tabs: openTabs() } : {}),
       ...(drawn.value === undefined ? {} : { value: drawn.value }),
       ...(drawn.search === undefined ? {} : { search: drawn.search }),
     };
@@ -199,7 +198,6 @@ export class Run {
     const find = (): Control | true | undefined => {
       if (step.address !== undefined && this.address !== step.address) return undefined;
       if (!step.control) return true;
-      if (step.tabs !== undefined && step.tabs !== openTabs()) return undefined;
       const control = findControl(step.control);
       const isSameState = control && withoutMoments(control.state) === withoutMoments(step.before ?? '');
       return isSameState && isReachable(control.element) ? control : undefined;

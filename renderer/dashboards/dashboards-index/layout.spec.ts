@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { DashboardTab } from '../dashboards.records';
 import { arranged, compacted, movedBy, resizedBy } from './grid';
-import { asShown, isSameLayout, placeOf, takeOver, withGivenPlaces } from './layout';
+import { asShown, isSameLayout, placeOf, recordsIn, takeOver, withGivenPlaces } from './layout';
 import { nextTab, pinnedFirst, rightsOf } from './tabs';
 
 const item = (id: string, x: number, y: number, w = 6, h = 4) => ({ id, x, y, w, h });
@@ -59,6 +59,15 @@ it('stores a new widget in the place that it was given, wherever the grid has li
   expect(withGivenPlaces(shown, [added]).map(({ row, title }) => [row, title])).toEqual([
     [9, 'B'],
     [4, 'A'],
+  ]);
+});
+
+it('shows a new widget above those that are still stored in its place', () => {
+  const shown = recordsIn({ widgets: { Widget: [stored, { ...stored, id: 8, row: 4 }, { ...stored, id: 9 }] } });
+  expect(shown.map(({ id, row }) => [id, row])).toEqual([
+    ['7', 4],
+    ['8', 8],
+    ['9', 0],
   ]);
 });
 
