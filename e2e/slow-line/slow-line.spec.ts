@@ -24,7 +24,7 @@ async function addresses(): Promise<string[]> {
 const share = { count: 40, every: 6 };
 
 function chosenNumbers(): number[] {
-  if (ONLY) return [Number(ONLY)];
+  if (ONLY) return ONLY.split(',').map(Number);
   const { count, every } = ORDERS ? { count: Number(ORDERS), every: 1 } : share;
   return Array.from({ length: count }, (_, place) => place * every);
 }
