@@ -23,7 +23,7 @@ const usable = [
 
 /** Where nobody acts: what still loads, what goes by itself, and the menu, whose groups are open or not as it came. */
 const untouchable =
-  '[aria-busy=true], [inert], vtx-toast, .ng-dropdown-panel, .cm-editor, vtx-skeleton, .ng-value, vtx-app-sidebar';
+  '[aria-busy=true], [inert], vtx-toast, vtx-details-toast, .ng-dropdown-panel, .cm-editor, vtx-skeleton, .ng-value, vtx-app-sidebar';
 
 const rows = '[role=row], tr, .row-line';
 const places = '[role=dialog], [role=menu], [role=group], section, fieldset, .card, vtx-page';
