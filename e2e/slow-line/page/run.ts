@@ -71,6 +71,9 @@ export class Run {
     const formerFaults = [faults.length, server.faults.length] as const;
     let stuck: Outcome['stuck'];
     try {
+      // "Back" has to lead somewhere, and not into another series
+      follow(elsewhere);
+      await this.clock.pass(breath);
       this.around.beginHistory();
       follow(address);
       await this.clock.pass(breath);
