@@ -6,7 +6,7 @@ export const unseen: readonly { selector: string; because: string }[] = [
   { selector: 'vtx-toasts, vtx-global-loader', because: 'they go by themselves' },
   { selector: '.cdk-visually-hidden, .ng-visually-hidden', because: 'they tell of the moment' },
   { selector: 'vtx-header-stats', because: 'its numbers are asked for every half a minute, and are older on one line' },
-  { selector: 'vtx-list-card:has(vtx-page-turner.turns)', because: 'its pages turn by the clock' },
+  { selector: 'vtx-list-card:has(vtx-page-turner)', because: 'its pages turn by the clock, until they are stopped' },
   {
     selector: 'vtx-line-block:nth-child(n + 3)',
     because: 'lines of reports are drawn near what is in sight, and stay where somebody types',
