@@ -60,10 +60,14 @@ export class ImportersEditComponent {
       this.ofSource.begin(record, stored);
       // What is stored of a source is complete without its description
       const isStored = !this.form.isNew() && record.data_source === stored.data_source;
-      // What the form starts with was typed by nobody; whoever comes back to it finds what was
       this.settings.load(record.data_source, {
         isNeeded: !isStored,
-        taken: ({ mapping }, fields) => this.form.takeDefaults(settingsFrom(fields, mapping)),
+        taken: ({ mapping }, fields) => {
+          // What the form starts with was typed by nobody; whoever comes back to it finds what was
+          if (isStored || this.form.isNew()) this.form.takeDefaults(settingsFrom(fields, mapping));
+          // Left before they had come, it lacks settings that the stored source has, too
+          else this.form.change(settingsFrom(fields, mapping, this.form.record()));
+        },
       });
     },
     // Of one source each setting stands for itself; what belongs to two makes no importer
