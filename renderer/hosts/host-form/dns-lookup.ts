@@ -18,6 +18,7 @@ export class DnsLookup {
   /** What stood in the two fields when they were last left. */
   private known = { name: '', address: '' };
   private readonly request = new NewestRequest();
+  private isByName = true;
   /** A form that is saved right after a name was typed waits for its address. What can't be found holds nothing back. */
   readonly answer: Awaited = { loading: this.request.loading };
   private readonly hosts = inject(HostsService);
@@ -46,6 +47,17 @@ export class DnsLookup {
     this.dnsAddressNotFound.set(false);
   }
 
+  /** For a form that is left before the answer has come. */
+  due(): 'by name' | 'by address' | undefined {
+    if (!this.answer.loading()) return undefined;
+    return this.isByName ? 'by name' : 'by address';
+  }
+
+  /** The user is back, and still lacks the other field. */
+  resume(due: ReturnType<DnsLookup['due']>): void {
+    if (due) this.ask(due === 'by name');
+  }
+
   /** The user has left a field: only what they changed there is a reason to fill the other one. */
   leave(byName: boolean): void {
     const { name, address } = this.host.record();
@@ -57,6 +69,12 @@ export class DnsLookup {
   runDnsLookup(byName: boolean): void {
     const { name, address, host_type } = this.host.record();
     if (!this.dnsLookUp() || host_type === HostTypesEnum.EVK_HOST || !(byName ? name : address)) return;
+    this.ask(byName);
+  }
+
+  private ask(byName: boolean): void {
+    const { name, address } = this.host.record();
+    this.isByName = byName;
     const asked = byName ? { hostname: name, address: null } : { hostname: null, address };
     this.request.load(this.hosts.runDnsLookup(asked), {
       next: (answer) => {

@@ -96,7 +96,7 @@ export class HostFormComponent {
         map(({ host }) => withoutOwnContainer(host.Host)),
       ),
     loaded: (_, __, aside) => this.start(aside),
-    aside: (): unknown => this.object.leave(),
+    aside: (): unknown => ({ ...this.object.leave(), lookup: this.dns.due() }),
     inseparable: (...versions): never[][] => this.object.inseparable(...versions),
     awaits: (): readonly Awaited[] => [
       ...this.object.awaited,
@@ -208,6 +208,7 @@ export class HostFormComponent {
     this.loadElements();
     this.parenthosts.load();
     this.dns.forget();
+    this.dns.resume((aside as { lookup?: ReturnType<DnsLookup['due']> } | undefined)?.lookup);
     this.object.start(answer && storedOrigin(answer), aside);
     if (answer) {
       this.object.offer(choicesIn(answer, ['commands']));
