@@ -44,6 +44,14 @@ it('opens the services of a host in place, and closes them when the group is loa
   await answer();
   expect(element.querySelector('vtx-host-services')).toBeNull();
 
+  // A search for another group brings newer rows, below which stays open what has been opened since
+  screen.component['groups'].search('db');
+  element.querySelectorAll<HTMLElement>('[role=cell] button[aria-expanded]')[0]!.click();
+  const searches = screen.page.http.match(({ url }) => url.endsWith('/loadHostgroupsByString.json'));
+  searches.at(-1)!.flush({ hostgroups: [{ key: 7, value: 'Web' }] });
+  await answer();
+  expect(element.querySelector('vtx-host-services')).not.toBeNull();
+
   // Commands go to all rows: none of the former group may be left
   screen.component['choose'](8);
   await screen.settle();

@@ -8,17 +8,21 @@ export function groupOptions(settings: {
   shown: () => number;
   /** In the background: a loader would stand in the way of who types. */
   poll: () => void;
+  /** The rows will be loaded anew: what is opened from now on is meant for the newest ones. */
+  close?: () => void;
 }): OptionSource<SelectOption> {
   let answered = '';
   return optionSource({
-    load: ({ search, selected }) =>
-      settings.load({ 'selected[]': selected, 'filter[Containers.name]': search }).pipe(
+    load: ({ search, selected }) => {
+      // The first options, and those of "Refresh", come together with the rows
+      if (search !== answered) settings.close?.();
+      return settings.load({ 'selected[]': selected, 'filter[Containers.name]': search }).pipe(
         tap(() => {
-          // The first options, and those of "Refresh", come together with the rows
           if (search !== answered) settings.poll();
           answered = search;
         }),
-      ),
+      );
+    },
     selected: settings.shown,
   });
 }

@@ -96,13 +96,18 @@ export class HostgroupsExtendedComponent {
       }),
     rows: ({ hostgroup }) => hostgroup.Hosts,
     rowId: ({ Host }) => Host.id,
-    beforeLoad: () => this.opened.set(new Set()),
+    beforeLoad: () => this.close(),
   });
   protected readonly group = computed(() => this.list.answer()?.hostgroup);
   protected readonly groups = groupOptions({
     load: (parameters) => this.service.loadHostgroupsByString(parameters),
     shown: () => this.groupId(),
-    poll: () => this.list.poll(),
+    poll: () => {
+      const opened = this.opened();
+      this.list.poll();
+      this.opened.set(opened);
+    },
+    close: () => this.close(),
   });
   private readonly timezones = inject(TimezoneService);
   protected readonly timezone = new Loaded({ load: () => this.timezones.getTimezoneConfiguration() });
@@ -245,6 +250,10 @@ export class HostgroupsExtendedComponent {
     this.groupId.set(id);
     this.list.clear();
     this.list.load();
+  }
+
+  private close(): void {
+    this.opened.set(new Set());
   }
 
   protected countOf({ ServicestatusSummary }: HostRow, state: string): number {
