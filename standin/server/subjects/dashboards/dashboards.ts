@@ -53,6 +53,8 @@ export const dashboards: Subject = {
   answers: (world) => {
     const tabs = sampleTabs(world.users);
     const rotations = new Map<number, number>();
+    /** How many widgets the original of each copy had at that time: what its owner makes of the copy is no news. */
+    const copied = new Map(tabs.map(({ id, widgets }) => [id, widgets.length]));
     let lastWidget = Math.max(...tabs.flatMap(({ widgets }) => widgets.map(({ id }) => id)));
 
     const shownTo = (call: Call): { tab: Tab; allocation: Allocation | undefined }[] =>
@@ -84,6 +86,7 @@ export const dashboards: Subject = {
         widgets: copyOf(source?.widgets ?? [], id),
       };
       tabs.push(tab);
+      copied.set(id, tab.widgets.length);
       return { DashboardTab: { DashboardTab: { ...tab, widgets: undefined } } };
     };
 
@@ -154,12 +157,13 @@ export const dashboards: Subject = {
       'dashboards/checkForUpdates': (call) => {
         const tab = own(call, { id: idOf(call) });
         const source = tabs.find(({ id }) => id === tab.source_tab_id);
-        return { updateAvailable: source !== undefined && source.widgets.length !== tab.widgets.length };
+        return { updateAvailable: source !== undefined && source.widgets.length !== copied.get(tab.id) };
       },
       'dashboards/neverPerformUpdates': (call) => ({ success: !(inTab(call).check_for_updates = false) }),
       'dashboards/updateSharedTab': (call) => {
         const tab = inTab(call);
         tab.widgets = copyOf(found(tabs.find(({ id }) => id === tab.source_tab_id)).widgets, tab.id);
+        copied.set(tab.id, tab.widgets.length);
         return { DashboardTab: { id: tab.id, locked: tab.locked } };
       },
       'dashboards/saveTabRotateInterval': (call) => {
