@@ -63,7 +63,9 @@ export class AutoreportEditStepTwoComponent {
     fresh: noLines,
     load: () => this.loadReport(),
     save: (lines) => this.submit(lines),
-    awaits: (): readonly Awaited[] => [{ loading: this.services.loading }],
+    // The step before can have moved the report to a container without these hosts
+    loaded: () => this.hostOptions.awaited.resume(),
+    awaits: (): readonly Awaited[] => [this.hostOptions.awaited, { loading: this.services.loading }],
     // A new report is an existing one as soon as the user has been at another step
     draftAddress: (url) => url.replace('/addStepTwo/', '/editStepTwo/'),
     saved: ({ autoreport: { id } }) => {
