@@ -2,7 +2,7 @@ import { expect, test } from 'playwright/test';
 import { randomFrom } from '../../standin/server/world/random';
 import { changedParts } from './changed-parts';
 import { compare } from './compare';
-import { draw, type Choice } from './draw';
+import { draw, drawOption, type Choice } from './draw';
 import { shorten } from './shorten';
 import { leaveOut, seriesOf, stepsOf, type Outcome, type Step } from './steps';
 
@@ -111,4 +111,17 @@ test('does the same again more often than anything else, and sends what was ente
   }
   const most = [...counts].sort(([, one], [, other]) => other - one).map(([name]) => name);
   expect(most.slice(0, 2).sort()).toEqual(['Name', 'Save']);
+});
+
+test('chooses again what a select had before, and comes back to what was entered', () => {
+  const control = { kind: 'select', name: 'Container', place: '', number: 0, of: 1 } as const;
+  const chosen = { address: 'a', action: 'choose', control, before: 'root', value: 'Berlin' } as const;
+  const random = randomFrom('former');
+  const labels = ['root', 'Berlin', ...Array.from({ length: 50 }, (_, place) => `Place ${place}`)];
+  const again = { ...chosen, before: 'Berlin', value: undefined };
+  const options = Array.from({ length: 100 }, () => drawOption(random, labels, [chosen, again], again));
+  expect(options.filter((option) => option === 'root').length).toBeGreaterThan(40);
+
+  const ways = Array.from({ length: 100 }, () => draw(random, [], [chosen], ['a'], true));
+  expect(ways.filter(({ action }) => action === 'back').length).toBeGreaterThan(10);
 });

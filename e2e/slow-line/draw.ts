@@ -33,13 +33,17 @@ const values: Record<string, readonly string[]> = {
 const isEntry = ({ kind }: ControlName): boolean => kind === 'field' || kind === 'box' || kind === 'select';
 
 /** They are pressed now and then anyway, and the rest of the series is spent elsewhere. */
-const leadsAway = ({ name }: ControlName): boolean => /^(back|cancel|home)$/i.test(name);
+const leadsAway = ({ name }: ControlName): boolean => /^(back|cancel|close|home)$/i.test(name);
 
 /** How often each kind is taken where nothing speaks for another one. */
 const shares: Record<ControlName['kind'], number> = { field: 14, box: 12, select: 22, button: 24, link: 8 };
 
-/** What a form asks for decides on what else it offers. */
-const weightAmongItsKind = (choice: Choice): number => (leadsAway(choice) ? 0.2 : choice.isRequired ? 3 : 1);
+/** What a form asks for decides on what else it offers, above all what has to be chosen; and what is empty is filled in first. */
+function weightAmongItsKind(choice: Choice): number {
+  if (leadsAway(choice)) return 0.2;
+  const weight = choice.isRequired ? (choice.kind === 'select' ? 6 : 3) : 1;
+  return isEntry(choice) && choice.state === '' ? weight * 3 : weight;
+}
 
 function pickWeighted<Item>(
   random: Random,
@@ -60,30 +64,34 @@ function pickByKind(random: Random, choices: readonly Choice[]): Choice | undefi
   );
 }
 
-/** What is worth most: to do the same again, to send what was just entered, and to act in what has just been opened. */
+/** What is worth most: to act in what has just been opened, to send what was just entered, to do the same again, and to go on beside it. */
 function pickControl(random: Random, choices: readonly Choice[], steps: readonly Step[]): Choice | undefined {
   const usual = choices.filter(({ isInFrame }) => !isInFrame);
+  const above = usual.filter(({ isAbove }) => isAbove);
+  const near = above.length > 0 && random() < 0.85 ? above : usual;
   const entered = steps.flatMap(({ control }) => (control && isEntry(control) ? control : []));
-  const isAgain = (choice: Choice): boolean => entered.some((control) => isSame(control, choice));
+  const last = steps.at(-1)?.control;
+  const isAmong = (controls: readonly ControlName[]) => (choice: Choice) =>
+    controls.some((control) => isSame(control, choice));
   const preferences: [share: number, choices: Choice[]][] = [
-    [0.5, usual.filter(({ isAbove }) => isAbove)],
-    [entered.length > 0 ? 0.25 : 0.03, usual.filter(({ sends }) => sends)],
-    [0.15, usual.filter((choice) => entered.slice(-1).some((control) => isSame(control, choice)))],
-    [0.25, usual.filter(isAgain)],
-    [0.2, usual.filter(({ isRequired, state }) => isRequired && state === '')],
+    [entered.length > 0 ? 0.3 : 0.03, near.filter(({ sends }) => sends)],
+    [0.15, near.filter((choice) => last !== undefined && isSame(last, choice))],
+    [0.25, near.filter(isAmong(entered))],
+    [0.2, near.filter(({ isRequired, state }) => isRequired && state === '')],
+    [0.25, near.filter(({ place }) => place !== '' && place === last?.place)],
     [0.05, choices.filter(({ isInFrame }) => isInFrame)],
   ];
   for (const [share, preferred] of preferences) {
     if (random() < share && preferred.length > 0) return pickByKind(random, preferred);
   }
-  return pickByKind(random, usual.length > 0 ? usual : choices);
+  return pickByKind(random, near.length > 0 ? near : choices);
 }
 
 /** A select is searched in now and then, and sometimes left with nothing chosen of what was found. */
 function drawSearch(random: Random): { search?: string; value?: string } {
   const whim = random();
   if (whim > 0.25) return {};
-  return { search: pick(random, ['a', 'b', 'e', 's']), ...(whim < 0.06 ? { value: '' } : {}) };
+  return { search: pick(random, ['a', 'b', 'e', 's']), ...(whim < 0.1 ? { value: '' } : {}) };
 }
 
 /** Often what the select had before, else one of the first, so that it is soon chosen again. */
@@ -106,7 +114,7 @@ export function draw(
   ways: readonly string[],
   isElsewhere = false,
 ): Drawn {
-  if (isElsewhere && random() < (steps.some(({ control }) => control && isEntry(control)) ? 0.5 : 0.1)) {
+  if (isElsewhere && random() < (steps.some(({ control }) => control && isEntry(control)) ? 0.5 : 0.2)) {
     return random() < 0.5 ? { action: 'back' } : { action: 'open', value: pick(random, ways) };
   }
   const whim = random();

@@ -23,7 +23,7 @@ const samples: readonly Sample[] = [
     warning_threshold: 99,
     report_send_interval: 'MONTH',
     report_format: 6,
-    users: { _ids: [1, 2] },
+    users: { _ids: [1] },
   },
   {
     name: 'Warehouse network',
