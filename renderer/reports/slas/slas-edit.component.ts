@@ -54,7 +54,7 @@ export class SlasEditComponent {
     id: this.id,
     fresh: freshSla,
     load: (id) => this.slas.getEdit(id).pipe(map(({ sla }) => toSlaForm(sla))),
-    awaits: (): readonly Awaited[] => [this.timeperiods.awaited],
+    awaits: (): readonly Awaited[] => [this.timeperiods.awaited, this.users.awaited],
     save: (form) => {
       const record = toSlaRecord(form);
       return record.id ? this.slas.updateSla(record) : this.slas.add(record);

@@ -35,16 +35,30 @@ it('leads from a new agreement to its hosts, from where no way leads back into t
   expect(replaced.mock.calls[0]?.[0]).toBe('/sla_module/host_mapping_rules/assignToHosts/9');
 });
 
-it('keeps no time period of the former container where nobody could say what the new one has', async () => {
+it('keeps nothing of the former container, also where nobody could say at first what the new one has', async () => {
   const path = '/sla_module/slas/edit/7.json';
   const periods = '/timeperiods/loadTimeperiodsByContainerId.json';
-  const sla = { ...freshSla(), id: 7, container_id: 2, timeperiod_id: 5 };
+  const users = '/users/loadUsersByContainerId.json';
+  const sla = {
+    ...freshSla(),
+    id: 7,
+    container_id: 2,
+    timeperiod_id: 5,
+    users: { _ids: [4] },
+    report_send_interval: 'MONTH',
+  };
   const screen = await openScreen(SlasEditComponent, { inputs: { id: '7' }, answers: { [path]: { sla } } });
   await screen.answer(periods, { timeperiods: [{ key: 5, value: 'Office' }] });
+  await screen.answer(users, { users: [{ key: 4, value: 'Ada' }] });
   screen.component['form'].change({ container_id: 3 });
   await screen.settle();
   await screen.answer(periods, {}, 500);
   await screen.click('Update SLA');
   await screen.answer(periods, { timeperiods: [{ key: 6, value: 'Night' }] });
-  expect(await screen.answerSave(path, { sla })).toMatchObject({ container_id: 3, timeperiod_id: 0 });
+  await screen.answer(users, { users: [{ key: 5, value: 'Jonas' }] });
+  expect(await screen.answerSave(path, { sla })).toMatchObject({
+    container_id: 3,
+    timeperiod_id: 0,
+    users: { _ids: [] },
+  });
 });

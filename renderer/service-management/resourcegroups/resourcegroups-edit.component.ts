@@ -80,7 +80,13 @@ export class ResourcegroupsEditComponent {
           reminder_time: Number(reminder_time) || null,
         })),
       ),
-    awaits: (): readonly Awaited[] => [this.timeperiods.awaited],
+    awaits: (): readonly Awaited[] => [
+      this.timeperiods.awaited,
+      ...this.recipients.flatMap(({ userOptions, mailinglistOptions }) => [
+        userOptions.awaited,
+        mailinglistOptions.awaited,
+      ]),
+    ],
     save: (group) => (group.id ? this.resourcegroups.edit(group) : this.resourcegroups.createResourcegroup(group)),
     title: marker('Resource group'),
     fallback: list,

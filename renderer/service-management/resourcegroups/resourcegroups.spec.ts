@@ -20,6 +20,33 @@ it('begins a new group with the usual times, unless the user was quicker, and se
   expect(sent).toMatchObject({ Resourcegroup: { reminder_time: 20 } });
 });
 
+it('saves no mailing list of the former container, however late those of the new one come', async () => {
+  const path = '/scm_module/resourcegroups/edit/7.json';
+  const Resourcegroup = {
+    ...freshResourcegroup(),
+    id: 7,
+    container: { ...freshResourcegroup().container, parent_id: 2 },
+    mailinglist_managers: { _ids: [4] },
+  };
+  const screen = await openScreen(ResourcegroupsEditComponent, {
+    inputs: { id: '7' },
+    answers: { [path]: { resourcegroup: { Resourcegroup } } },
+  });
+  const offer = async (address: string, users: object[] = []): Promise<void> => {
+    const requests = screen.page.http.match(({ url }) => url.endsWith(address));
+    requests.forEach((request) => request.flush({ users, timeperiods: [] }));
+    await screen.settle();
+  };
+  await offer('ByContainerId.json', [{ key: 4, value: 'Night shift' }]);
+  screen.component['form'].change({ container: { ...Resourcegroup.container, parent_id: 3 } });
+  await screen.settle();
+  await offer('/loadUsersByContainerId.json');
+  await offer('/loadTimeperiodsByContainerId.json');
+  await screen.click('Update resource group');
+  await offer('/loadMailinglistsByContainerId.json');
+  expect(await screen.answerSave(path, {})).toMatchObject({ Resourcegroup: { mailinglist_managers: { _ids: [] } } });
+});
+
 it('sends the reasons of notifications in their order, and a window around the given moment', () => {
   expect(reasonTypesFromFilter([8, 2])).toEqual([2, 8]);
   const parameters = ScmNotificationLogListParams(new Date(2025, 5, 1, 12));

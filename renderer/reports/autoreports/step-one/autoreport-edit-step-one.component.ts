@@ -38,7 +38,7 @@ export class AutoreportEditStepOneComponent {
     id: this.id,
     fresh: freshSettings,
     load: (id) => this.autoreports.getEditStepOne(id).pipe(map(settingsOf)),
-    awaits: (): readonly Awaited[] => [this.timeperiods.awaited, this.calendars.awaited],
+    awaits: (): readonly Awaited[] => [this.timeperiods.awaited, this.calendars.awaited, this.users.awaited],
     save: (settings) => {
       const id = this.id();
       const body = toStepOne(settings);
