@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { setUpPage, PageTest } from '../../../testing/page-testing';
+import { keepMissing } from '../../controls/select/former-choice';
 import type { WriteResult } from '../../requests';
 import { AuthService } from '../../session/auth.service';
 import { FormFieldComponent } from '../form-field/form-field.component';
@@ -269,6 +270,17 @@ it('takes only what the user did for an entry', async () => {
   first.fixture.componentInstance.form.change({ note: 'a default that came late' });
   first.fixture.destroy();
   expect((await open()).record().note).toBe('old');
+});
+
+it('has again what was chosen and only another container offers, to which the user can be on the way', async () => {
+  stored = { name: 'web01', note: '', contacts: [4, 5] };
+  const first = await open();
+  const { form } = first.fixture.componentInstance;
+  first.type('web02');
+  form.change({ contacts: [4] });
+  keepMissing([4, 5], [4], form.fields.contacts!());
+  first.fixture.destroy();
+  expect((await open()).record()).toEqual({ name: 'web02', note: '', contacts: [4, 5] });
 });
 
 it('brings back what was added to a list, beside what a colleague has added since', async () => {
