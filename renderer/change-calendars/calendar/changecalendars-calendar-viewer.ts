@@ -178,6 +178,10 @@ export class ChangecalendarsCalendarComponent {
         button.setAttribute('aria-label', button.title);
         button.innerHTML = '<i class="fa-solid fa-plus" aria-hidden="true"></i>';
         button.addEventListener('click', () => this.onCreateClick.emit(day));
+        // To the library it would be the start of a drag, which fails until it has measured its rows
+        for (const press of ['mousedown', 'touchstart']) {
+          button.addEventListener(press, (event) => event.stopPropagation(), { passive: true });
+        }
         const number = document.createElement('span');
         number.textContent = dayNumberText;
         return { domNodes: [number, button] };

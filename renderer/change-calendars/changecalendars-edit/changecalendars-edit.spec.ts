@@ -99,3 +99,17 @@ it('leaves the keyboard at an event that was saved, and at the calendar when it 
   draw();
   await vi.waitFor(() => expect(document.activeElement?.tagName).toBe('BUTTON'));
 });
+
+it('opens a new event by a press that the calendar doesn’t take for the start of a drag', async () => {
+  const screen = await open();
+  await screen.answer('/angular/user_timezone.json', { timezone: { user_timezone: 'UTC' } });
+  const add = await vi.waitFor(() =>
+    screen.element.querySelector<HTMLElement>('.vtx-calendar-new')!.closest('button')!,
+  );
+  const dragged = vi.fn();
+  screen.element.addEventListener('mousedown', dragged);
+  await screen.use(add, new MouseEvent('mousedown', { bubbles: true }));
+  await screen.use(add, new MouseEvent('click', { bubbles: true }));
+  expect(dragged).not.toHaveBeenCalled();
+  expect(document.querySelector('.vtx-dialog')).not.toBeNull();
+});
