@@ -1,6 +1,13 @@
 import { isRecord, type Body } from '../../rules/call';
 import type { ArgumentValue, CheckSettings, Host, Ids, Service, Template } from '../../world/records';
 
+/** In whatever order a form names the members of its records. */
+const ordered = (_: string, part: unknown): unknown =>
+  isRecord(part) ? Object.fromEntries(Object.entries(part).sort(([one], [other]) => (one < other ? -1 : 1))) : part;
+
+const isSame = (one: unknown, other: unknown): boolean =>
+  JSON.stringify(one, ordered) === JSON.stringify(other, ordered);
+
 /** What a sent form changes against the template; everything else goes on following it. */
 export function ownSettings(
   template: Template | undefined,
@@ -12,7 +19,7 @@ export function ownSettings(
   // members of groups and argument values are kept elsewhere
   const elsewhere = ['hostgroups', 'servicegroups', 'argumentvalues'];
   for (const [key, value] of Object.entries(inherited)) {
-    if (key in record && !elsewhere.includes(key) && JSON.stringify(record[key]) !== JSON.stringify(value)) {
+    if (key in record && !elsewhere.includes(key) && !isSame(record[key], value)) {
       own[key] = record[key];
     }
   }
