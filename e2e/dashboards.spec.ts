@@ -186,7 +186,8 @@ test('a chart among slower cards is seen whole, also when its tab is opened agai
   await server.save('/dashboards/addNewTab.json', { DashboardTab: { name: 'Company' } });
   const { tabs } = (await server.read('/dashboards/index.json')) as { tabs: { id: number; name: string }[] };
   const dashboard_tab_id = tabs.find(({ name }) => name === 'Company')!.id;
-  for (const typeId of [38, 300, 19])
+  // The newest one stands on top
+  for (const typeId of [19, 300, 38])
     await server.save('/dashboards/addWidgetToTab.json', { Widget: { dashboard_tab_id, typeId } });
   await page.reload();
   for (const tab of ['Company', 'Wall', 'Company']) {
