@@ -62,3 +62,14 @@ it('keeps nothing of the former container, also where nobody could say at first 
     users: { _ids: [] },
   });
 });
+
+it('gives up with a container what is chosen of it, also before anybody knew its name', async () => {
+  const sla = { ...freshSla(), id: 7, container_id: 2, users: { _ids: [4] }, report_send_interval: 'MONTH' };
+  const screen = await openScreen(SlasEditComponent, {
+    inputs: { id: '7' },
+    answers: { '/sla_module/slas/edit/7.json': { sla } },
+  });
+  screen.component['form'].change({ container_id: 0 });
+  await screen.settle();
+  expect(screen.component['form'].record().users).toEqual({ _ids: [] });
+});

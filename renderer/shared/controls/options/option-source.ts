@@ -130,7 +130,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
       }
       this.forgetText();
       if (decisive) this.load();
-      else this.clear();
+      else this.clear(Boolean(untracked(this.askedFor)));
       this.isAnother.set(isGiven || Boolean(untracked(this.askedFor)));
       isGiven = !decisive && keysOf(untracked(settings.selected)).length > 0;
       this.askedFor.set(decisive);
@@ -172,14 +172,14 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     this.isTyping.set(isTyping && this.isDecided);
   }
 
-  /** Without a request, for example when no container is chosen. */
-  clear(): void {
+  /** Without a request, for example when no container is chosen; whoever takes out the former one gives up what is of it. */
+  clear(isGivenUp = false): void {
     this.hasBegun = true;
     this.hasFailed.set(false);
     this.request.cancel();
     this.startsAnew.set(true);
     // A list that was empty stays the same one: an empty one that is new would drop what is chosen beforehand
-    if (this.list().length > 0) this.list.set([]);
+    if (isGivenUp || this.list().length > 0) this.list.set([]);
   }
 
   private get isDecided(): boolean {
