@@ -36,6 +36,10 @@ export const keepMissing = (wanted: unknown, left: unknown, owner: object): void
 
 /** What is left of another choice, such as a template's, among the same options: what was missing still is. */
 export function leftOf(wanted: unknown, bound: unknown, owner: object): unknown {
+  if (!Array.isArray(wanted) && !isChosen(wanted)) {
+    forgetMissing(owner);
+    return wanted;
+  }
   const left = onlyThose(wanted, notIn(elsewhere.get(owner)));
   keepMissing(wanted, left, owner);
   return left ?? bound;
