@@ -28,14 +28,18 @@ function pointer(element: HTMLElement, ...names: string[]): boolean {
 
 export const isDocumentLink = (link: HTMLAnchorElement): boolean => link.pathname === location.pathname && !!link.hash;
 
-/** What a mouse does to an element. */
-export function press(element: HTMLElement): void {
+/** A finger stays down for longer, but what it is on must not change under it: no answer comes so soon. */
+const held = 4;
+
+/** What a mouse does to an element. What the pressed button does meets a page that has seen the former field left. */
+export async function press(element: HTMLElement, clock: PageClock): Promise<void> {
   pointer(element, 'pointerover', 'pointerenter', 'mouseover', 'mouseenter', 'pointermove', 'mousemove');
   if (pointer(element, 'pointerdown', 'mousedown')) {
     const target = element.closest<HTMLElement>(focusable);
     if (target) target.focus({ preventScroll: true });
     else (document.activeElement as HTMLElement | null)?.blur();
   }
+  await clock.pass(held);
   pointer(element, 'pointerup', 'mouseup');
   if (element.isConnected) pointer(element, 'click');
 }

@@ -236,7 +236,7 @@ export class Run {
     else if (step.action === 'back') history.back();
     else if (element && step.action === 'type') type(element as HTMLInputElement, step.value ?? '');
     else if (element && step.action === 'choose') await this.choose(step, element);
-    else if (element) press(element);
+    else if (element) await press(element, this.clock);
     await this.clock.pass(breath);
     if (control && sends(control)) await this.saves.sentSince(saves);
   }
@@ -249,7 +249,7 @@ export class Run {
       for (const name of ['input', 'change']) element.dispatchEvent(new Event(name, { bubbles: true }));
       return;
     }
-    press(element);
+    await press(element, this.clock);
     await this.clock.pass(breath);
     if (step.search !== undefined) {
       type(element as HTMLInputElement, step.search);
@@ -258,7 +258,7 @@ export class Run {
     step.value ??= await this.drawOption(step, element as HTMLInputElement);
     const { value } = step;
     if (value !== '') {
-      press(await this.until(`the option ${value}`, () => findOption(value)));
+      await press(await this.until(`the option ${value}`, () => findOption(value)), this.clock);
     }
     await this.clock.pass(50);
     if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
