@@ -146,6 +146,13 @@ export class Run {
     }
   }
 
+  /** Nobody acts in the moment in which something comes, and by then it can look otherwise. */
+  private async reachFor<Found>(what: string, find: () => Found | undefined): Promise<Found> {
+    await this.until(what, find);
+    await this.clock.pass(reaction);
+    return this.until(what, find);
+  }
+
   private async drawSteps(count: number): Promise<void> {
     await this.rest();
     for (let number = 0; number < count; number++) {
@@ -208,10 +215,7 @@ export class Run {
     if (this.speed === 'quick') await this.rest();
     else await this.think(step, this.speed.seed);
     const what = JSON.stringify(step.control ?? step.address ?? step.value);
-    await this.until(what, find);
-    // Nobody acts in the moment in which something comes, and by then it can look otherwise
-    await this.clock.pass(reaction);
-    let control = await this.until(what, find);
+    let control = await this.reachFor(what, find);
     if (control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name))) {
       await this.saves.answered();
       control = await this.until(what, find);
@@ -258,7 +262,8 @@ export class Run {
     step.value ??= await this.drawOption(step, element as HTMLInputElement);
     const { value } = step;
     if (value !== '') {
-      await press(await this.until(`the option ${value}`, () => findOption(value)), this.clock);
+      const option = await this.reachFor(`the option ${value}`, () => findOption(value));
+      await press(option, this.clock);
     }
     await this.clock.pass(50);
     if (document.querySelector('.ng-dropdown-panel')) pressKey('Escape');
