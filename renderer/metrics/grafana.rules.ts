@@ -1,9 +1,13 @@
 import type { ListParameters } from '../shared/lists';
+import type { ObjectId } from '../shared/requests';
 import type { GrafanaUserdashboard } from './grafana.records';
 
 export const userdashboardList = '/grafana_module/grafana_userdashboards/index';
 
 export const userdashboardEditor = (id: number): string => `/grafana_module/grafana_userdashboards/editor/${id}`;
+
+/** The queue of the changes that its editor sends. */
+export const changesOf = (id: ObjectId): string => `Grafana dashboard ${id}`;
 
 export const GrafanaUserdashboardListParams = (): ListParameters => ({
   angular: true,

@@ -68,11 +68,12 @@ export class SaveQueue {
     this.add(key, this.inOwnName(turn).pipe(catchError(() => EMPTY)));
   }
 
-  /** Whoever comes back to a page sees what has become of the changes made there. */
-  after<Answer>(load: Observable<Answer>): Observable<Answer> {
+  /** For what rests on the changes that were made, such as what somebody sees who comes back to their page. */
+  after<Answer>(request: Observable<Answer>): Observable<Answer> {
+    const own = this.inOwnName(toldInPlace(request));
     return this.open.pipe(
       first((count) => count === 0),
-      switchMap(() => toldInPlace(load)),
+      switchMap(() => own),
     );
   }
 
