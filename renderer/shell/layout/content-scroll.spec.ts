@@ -96,6 +96,30 @@ it.each([
   expect(element.querySelector('.rows')!.scrollTop).toBe(300);
 });
 
+it('takes nobody to the row who has gone to the search before the page had come, and then left it', async () => {
+  shownHosts = [7, 8, 9];
+  const { element, fixture, router } = await openList('hosts/index', ListScreen);
+  const search = document.body.appendChild(document.createElement('input'));
+  element.querySelectorAll('a')[1]!.focus();
+  await router.navigateByUrl('/hosts/browser/8');
+  isLoading.set(true);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const comeBack = async () => {
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => expect(element.querySelector('.rows')).not.toBeNull());
+    await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+  };
+  await comeBack();
+  search.focus();
+  await router.navigateByUrl('/hosts/browser/9');
+  search.remove();
+  isLoading.set(false);
+  await comeBack();
+  await fixture.whenStable();
+  vi.advanceTimersByTime(1000);
+  expect(document.activeElement).toBe(document.body);
+});
+
 @Component({
   template: `
     @if (!isLoading()) {
