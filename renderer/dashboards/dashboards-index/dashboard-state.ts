@@ -74,8 +74,13 @@ export class DashboardState {
     },
   });
 
-  /** A new tab takes the place of the shown one in a moment: what is pressed for "the tab" is meant for the new one. */
-  readonly isGivingWay = computed(() => this.newTabId() !== undefined && this.index.loading());
+  readonly tabsBeingDeleted = signal<readonly number[]>([]);
+
+  /** Another tab takes the place of the shown one in a moment: what is pressed for "the tab" is meant for that one. */
+  readonly isGivingWay = computed(
+    () =>
+      (this.newTabId() !== undefined && this.index.loading()) || this.tabsBeingDeleted().includes(this.shownTabId()),
+  );
 
   readonly content = new Loaded({
     load: () => {

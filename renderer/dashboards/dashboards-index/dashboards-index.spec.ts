@@ -131,6 +131,20 @@ it('locks the new tab, not the one that is shown until it comes', async () => {
   expect(expectRequest('/dashboards/lockOrUnlockTab.json').request.body).toMatchObject({ DashboardTab: { id: 9 } });
 });
 
+it('locks no tab that is being deleted, unless the server keeps it', async () => {
+  const { actions, answerTab, element, expectRequest, http, settle } = await openPage([tab(3), tab(7)]);
+  await answerTab(3);
+  const lock = (): void => element.querySelector<HTMLElement>('[aria-label="Lock the tab"]')!.click();
+  actions.deleteTab(3);
+  await settle();
+  lock();
+  http.expectNone(({ url }) => url.includes('lockOrUnlockTab'));
+  expectRequest('/dashboards/deleteDashboardTab.json').flush('', { status: 403, statusText: '' });
+  await settle();
+  lock();
+  expect(expectRequest('/dashboards/lockOrUnlockTab.json').request.body).toMatchObject({ DashboardTab: { id: 3 } });
+});
+
 it('shows a tab as locked to whoever left and came back before the answer', async () => {
   const { answerTab, element, expectRequest, leave, settle } = await openPage([tab(3)]);
   await answerTab(3);
