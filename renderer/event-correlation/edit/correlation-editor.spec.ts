@@ -79,6 +79,24 @@ class Correlation {
     this.shown!.change(treeWith([...changesIn(this.shown!.tree()), change]));
   }
 
+  /** What the server has to look at first. */
+  private readonly late: ReturnType<CorrelationEditor['later']>[] = [];
+
+  get isLateUnderWay(): boolean {
+    return this.late.length > 0;
+  }
+
+  ask(): void {
+    this.late.push(this.shown!.later());
+  }
+
+  changeLate(): void {
+    const change = `late${++this.changes}`;
+    this.wanted.push(change);
+    this.late.shift()!((tree) => treeWith([...changesIn(tree), change]));
+    TestBed.inject(FormDrafts).tellSavedLate();
+  }
+
   save(): void {
     if (this.shown!.isOvertaken()) this.overruled = this.stored;
     this.shown!.save();
@@ -107,6 +125,13 @@ it('loses no change of the user, and none of others without a word, in every ord
       happening('change', any, (correlation) => correlation.change(), isShown),
       happening('save', any, (correlation) => correlation.save(), isShown),
       happening('save', any, (correlation) => correlation.save(), isShown),
+      happening('ask', any, (correlation) => correlation.ask(), isShown),
+      happening(
+        'late change',
+        any,
+        (correlation) => correlation.changeLate(),
+        ({ isLateUnderWay }) => isLateUnderWay,
+      ),
       happening('load again', any, ({ shown }) => shown!.correlation.load(), isShown),
       happening(
         'Back',

@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { map } from 'rxjs';
-import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
+import { FormDrafts, whenSavedLate } from '../../shared/forms/drafts/form-drafts.service';
 import { readAgain, signedOut } from '../../shared/forms/merge/read-again';
 import { Loaded } from '../../shared/loaders';
 import { answered } from '../../shared/requests/save-queue';
@@ -24,11 +24,18 @@ class EditedTree {
   /** Somebody else has saved the correlation since it was loaded: two trees can't be put together, so the user decides. */
   readonly isOvertaken = signal(false);
   /** What the changes began with, and what was sent: its answer can be lost. */
-  known: readonly EvcTree[];
+  known: readonly [EvcTree, ...EvcTree[]];
 
   constructor(stored: EvcTree) {
     this.tree = signal(stored);
     this.known = [stored];
+  }
+
+  /** Whoever presses "Save" after "Discard it" must not save what was given up, nor may a late change bring it back. */
+  begin(): void {
+    this.tree.set(this.known[0]);
+    this.isUnsaved.set(false);
+    this.isOvertaken.set(false);
   }
 }
 
@@ -66,6 +73,7 @@ export class CorrelationEditor {
     private readonly done: () => void,
   ) {
     inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+    whenSavedLate(() => this.showLate());
   }
 
   private start(stored: EvcTree): void {
@@ -75,16 +83,45 @@ export class CorrelationEditor {
       this.drafts.drop(this.place());
       draft = undefined;
     }
-    this.hasDraft.set(draft !== undefined);
-    this.edited.set(draft ?? new EditedTree(stored));
+    this.show(draft ?? new EditedTree(stored), draft !== undefined);
+  }
+
+  private show(edited: EditedTree, isDraft: boolean): void {
+    this.hasDraft.set(isDraft);
+    this.edited.set(edited);
     this.misplaced.set(nothingMisplaced);
   }
 
   change(tree: EvcTree): void {
+    this.keep(this.place(), this.edited(), tree);
+  }
+
+  /**
+   * Takes a change that comes later: whoever has left finds it, too, and whoever came back meanwhile has it among the changes
+   * made since. False when it no longer fits.
+   */
+  later(): (change: (tree: EvcTree) => EvcTree | undefined) => boolean {
+    const place = this.place();
     const edited = this.edited();
+    return (change) => {
+      const now = (this.drafts.find(place) as EditedTree | undefined) ?? edited;
+      const tree = change(now.tree());
+      if (!tree) return false;
+      this.keep(place, now, tree);
+      if (!this.isLeft) this.showLate();
+      return true;
+    };
+  }
+
+  private keep(place: string, edited: EditedTree, tree: EvcTree): void {
     edited.tree.set(tree);
     edited.isUnsaved.set(true);
-    this.drafts.keep(this.place(), edited);
+    this.drafts.keep(place, edited);
+  }
+
+  private showLate(): void {
+    const draft = this.draft();
+    if (draft && draft !== this.edited() && this.correlation.value()) this.show(draft, true);
   }
 
   /**
@@ -92,7 +129,9 @@ export class CorrelationEditor {
    * them for saved: they stay until they are.
    */
   giveUp(): void {
-    if (!this.saving()) this.drafts.drop(this.place());
+    if (this.saving()) return;
+    this.drafts.drop(this.place());
+    this.edited().begin();
   }
 
   discard(): void {
