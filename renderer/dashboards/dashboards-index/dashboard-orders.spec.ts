@@ -83,7 +83,7 @@ class Wall {
 
   add(): void {
     this.dashboards.addWidgetToTab(tab.id, 1).subscribe((result) => {
-      if (result.success && this.state.currentTabId() === tab.id) this.state.add(result.data.widget.Widget);
+      if (result.success) this.state.add(tab.id, result.data.widget.Widget);
     });
   }
 

@@ -206,7 +206,7 @@ it('puts a new card on top, also when it is there before the others', async () =
   const { http, settle, state } = await openPage([tab(3)]);
   await settle();
   const card = (id: number) => ({ id, dashboard_tab_id: 3, type_id: 1, col: 0, row: 0, width: 6, height: 9 }) as never;
-  state.add(card(8));
+  state.add(3, card(8));
   const answer = async (...Widget: object[]): Promise<void> => {
     const questions = http.match(({ url }) => url.endsWith('/getWidgetsForTab/3.json'));
     questions.at(-1)!.flush({ widgets: { Widget } });
@@ -217,8 +217,21 @@ it('puts a new card on top, also when it is there before the others', async () =
   expect(rows()).toEqual({ 8: 0, 5: 9 });
   state.refresh();
   await answer(card(5), card(8), card(9));
-  state.add(card(9));
+  state.add(3, card(9));
   expect(rows()).toMatchObject({ 9: 0 });
+});
+
+it('moves the other cards down also for whoever has left the tab before the new one was there', async () => {
+  const { answerTab, expectRequest, leave, actions, settle } = await openPage([tab(3)]);
+  await answerTab(3);
+  actions.addWidget(1);
+  leave();
+  const card = (id: number) => ({ id, dashboard_tab_id: 3, type_id: 1, col: 0, row: 0, width: 6, height: 9 });
+  expectRequest('/dashboards/addWidgetToTab/.json').flush({ widget: { Widget: card(8) } });
+  expectRequest('/dashboards/getWidgetsForTab/3.json').flush({ widgets: { Widget: [card(5), card(8)] } });
+  await settle();
+  const grid = expectRequest('/dashboards/saveGrid/.json').request.body as { Widget: { id: number; row: number } }[];
+  expect(Object.fromEntries(grid.map(({ Widget: { id, row } }) => [id, row]))).toEqual({ 8: 0, 5: 9 });
 });
 
 it('says that a tab could not be loaded, and loads it on request or by itself', async () => {

@@ -27,7 +27,7 @@ export class TabActions {
     // The last one stands on top, however long each takes
     const request = this.queues.of('new widgets').send(this.dashboards.addWidgetToTab(tabId, typeId));
     this.send(request, ({ widget }) => {
-      if (this.isShown(tabId)) this.state.add(widget.Widget);
+      this.state.add(tabId, widget.Widget);
       this.noty.genericSuccess();
     });
   }
