@@ -41,7 +41,9 @@ export const isExpected = (line: string): boolean => expected.some((entry) => en
 
 /**
  * Whether the order of a stored list means something. Selects give ids in the order of their options once they are there,
- * and in the stored one before.
+ * and in the stored one before; so stand the people of a chart's node in each of their roles.
  */
-export const isInOrder = (name: string): boolean =>
-  !/ › (\w*_ids|selected_\w+|hosts|services|hostgroups|servicegroups)\b/.test(name) || name.includes('rotations');
+export const isInOrder = (name: string): boolean => !sets.test(name) || name.includes('rotations');
+
+const sets =
+  / › (\w*_ids|selected_\w+|hosts|services|hostgroups|servicegroups|organizational_chart_nodes › \d+ › users)\b/;
