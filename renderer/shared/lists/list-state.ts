@@ -2,6 +2,7 @@ import { computed, DestroyRef, effect, inject, Provider, signal, untracked, Writ
 import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
+import { whenSavedLate } from '../forms/drafts/form-drafts.service';
 import { retryFailed } from '../loaders';
 import { whenQueryChanges } from '../history/when-query-changes';
 import type { MassActionItem } from '../mass-actions';
@@ -95,6 +96,8 @@ export class ListState<
     );
     this.isRestored = restored !== undefined;
     whenPageReturns(() => this.comeBack(), inject(DestroyRef));
+    // Small ones load by themselves
+    if (!options.small) whenSavedLate(() => this.takeLate());
     this.followAddress();
     // An effect waits until the component has its inputs
     if (options.start !== 'by the screen') effect(() => untracked(() => this.load()));
@@ -241,6 +244,11 @@ export class ListState<
   private comeBack(): void {
     const isOld = Date.now() - this.takenAt() >= longestAge;
     if (!this.isFilterUnsent && !this.timer.running && (this.failed() || (this.answer() && isOld))) this.poll();
+  }
+
+  /** Rows that are there, or were asked for before, are those of then. */
+  private takeLate(): void {
+    if (!this.isFilterUnsent && (this.answer() || this.loading())) this.poll();
   }
 
   private reset(): Parameters {

@@ -490,6 +490,21 @@ describe('a list', () => {
     await new Promise((done) => setTimeout(done, 300));
     expect(document.querySelector('.vtx-dialog')).toBeNull();
   });
+
+  it('lets go what is deleted only after its user has left and come back', async () => {
+    const { answer, button, expectRequest, fixture, list } = await open();
+    await answer(rows('one', 'two'));
+    list.toggleDeleteAllModal(list.rows()[1]);
+    await fixture.whenStable();
+    button('Delete', document.querySelector('.vtx-dialog')!).click();
+    fixture.destroy();
+    const again = TestBed.createComponent(ThingsComponent);
+    await again.whenStable();
+    await answer(rows('one', 'two'));
+    expectRequest('/things/delete/2.json').flush({ success: true });
+    await answer(rows('one'));
+    expect(again.componentInstance.list.rows()).toHaveLength(1);
+  });
 });
 
 it.each([

@@ -19,7 +19,7 @@ export class FormDrafts {
   private readonly auth = inject(AuthService);
   private readonly left = new Map<string, LeftForm>();
   private readonly late = new Subject<void>();
-  /** A modal's save that outlasted its page is stored. */
+  /** What outlasted its page is done: a form's or a modal's save, or a deletion. */
   readonly savedLate$ = this.late.asObservable();
   private owner = '';
 
@@ -72,7 +72,7 @@ export class FormDrafts {
   }
 }
 
-/** For a page with modals: who came back during a save has it without what was saved. `run` loads it anew. */
+/** For a list or a page with modals: who came there during a save has it without what was saved. `run` loads it anew. */
 export function whenSavedLate(run: () => void): void {
   inject(FormDrafts).savedLate$.pipe(takeUntilDestroyed()).subscribe(run);
 }
