@@ -107,7 +107,8 @@ export function isReachable(element: HTMLElement): boolean {
   };
   const place = placeOf();
   if (place.width < 2 || place.height < 2) return false;
-  return isInWindow(place) ? isOnTop() : withInSight(element, isOnTop);
+  // The foot of a form can cover it, too, until somebody scrolls
+  return (isInWindow(place) && isOnTop()) || withInSight(element, isOnTop);
 }
 
 const isEnabled = (element: HTMLElement): boolean =>
