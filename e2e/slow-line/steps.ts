@@ -25,6 +25,8 @@ export interface Step {
   begins?: string;
   /** Whether the server refused what it sent. */
   isRefused?: boolean;
+  /** Whether it led to something that is gone. */
+  findsNothing?: boolean;
   /** What is typed into a select to find the value. */
   search?: string;
 }

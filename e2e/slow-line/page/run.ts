@@ -163,6 +163,7 @@ export class Run {
       await this.act(drawn.drawn, drawn.control);
       await this.rest();
       if (this.saves.isRefusedSince(saves)) this.steps.at(-1)!.isRefused = true;
+      if (this.address === 'error/404') this.steps.at(-1)!.findsNothing = true;
     }
   }
 
@@ -216,7 +217,9 @@ export class Run {
     else await this.think(step, this.speed.seed);
     const what = JSON.stringify(step.control ?? step.address ?? step.value);
     let control = await this.reachFor(what, find);
-    if (control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name))) {
+    const endsEntries = control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name));
+    // Whoever comes before the server has deleted something rightly still finds it
+    if (endsEntries || step.findsNothing) {
       await this.saves.answered();
       control = await this.until(what, find);
     }
