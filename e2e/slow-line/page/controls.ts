@@ -25,9 +25,6 @@ const usable = [
 const untouchable =
   '[aria-busy=true], [inert], vtx-toast, vtx-details-toast, .ng-dropdown-panel, .cm-editor, vtx-skeleton, .ng-value, vtx-app-sidebar';
 
-/** Lines of reports are drawn near what is in sight, and stay where somebody has been: nobody could say which of them is meant. */
-const atTimes = 'vtx-line-block:nth-child(n + 3)';
-
 const rows = '[role=row], tr, .row-line';
 const places = '[role=dialog], [role=menu], [role=group], section, fieldset, .card, vtx-page';
 
@@ -118,7 +115,7 @@ const isEnabled = (element: HTMLElement): boolean =>
 export function controlsIn(root: ParentNode = document): Control[] {
   const groups = new Map<string, Control[]>();
   const all = [...root.querySelectorAll<HTMLElement>(usable)]
-    .filter((element) => element.checkVisibility({ visibilityProperty: true }) && !element.closest(atTimes))
+    .filter((element) => element.checkVisibility({ visibilityProperty: true }))
     .map((element): Control => {
       const named = { kind: kindOf(element), name: withoutCount(nameOf(element)), place: placeOf(element) };
       const key = JSON.stringify(named);
