@@ -211,7 +211,11 @@ export class Run {
       if (!step.control) return true;
       const control = findControl(step.control);
       const isSameState = control && withoutMoments(control.state) === withoutMoments(step.before ?? '');
-      return isSameState && isReachable(control.element) ? control : undefined;
+      if (!isSameState) return undefined;
+      if (isReachable(control.element)) return control;
+      // Where a menu opens depends on how far the page is scrolled: whoever wants what lies below it closes it first
+      if (document.querySelector('.vtx-menu')) pressKey('Escape');
+      return undefined;
     };
     if (this.speed === 'quick') await this.rest();
     else await this.think(step, this.speed.seed);
