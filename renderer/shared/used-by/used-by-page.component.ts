@@ -3,6 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { LabelLinkComponent } from '../actions';
 import { NotUsedByObjectComponent } from './not-used-by-object.component';
+import { whenSavedLate } from '../forms/drafts/form-drafts.service';
 import { BackButtonDirective, whenQueryChanges } from '../history';
 import { FormLoaderComponent, Loaded, LoadedNoticeComponent } from '../loaders';
 import { PageComponent } from '../pages/page.component';
@@ -54,6 +55,7 @@ export class UsedByPageComponent implements OnInit {
   constructor() {
     leaveOnRefusal(this.using.failure);
     whenQueryChanges(() => this.using.load());
+    whenSavedLate(() => this.using.poll());
   }
 
   ngOnInit(): void {
