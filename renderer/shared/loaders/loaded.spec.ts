@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
+import { FormDrafts } from '../forms/drafts/form-drafts.service';
 import { Loaded, LoadedDirective } from '.';
 
 let questions: Subject<number[]>[] = [];
@@ -83,4 +84,16 @@ it('asks each minute where states are shown, and for what never came as soon as 
   states.clear();
   vi.advanceTimersByTime(300_000);
   expect(asked).toHaveLength(3);
+});
+
+it('asks again when a save is done that was under way when its page was opened', () => {
+  setUpPage();
+  const load = vi.fn(() => new Subject<number>());
+  const page = TestBed.runInInjectionContext(() => new Loaded({ load, live: true }));
+  const drafts = TestBed.inject(FormDrafts);
+  drafts.tellSavedLate();
+  expect(load, 'nobody has opened it yet').not.toHaveBeenCalled();
+  page.load();
+  drafts.tellSavedLate();
+  expect(load).toHaveBeenCalledTimes(2);
 });

@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, DestroyRef, inject, InjectionToken, Signal, signal } from '@angular/core';
 import { Observable } from 'rxjs';
+import { whenSavedLate } from '../forms/drafts/form-drafts.service';
 import { byItself, isServerAway, NewestRequest } from '../requests';
 import { everyMinute, PageTimer, whenPageReturns } from '../time';
 
@@ -87,6 +88,8 @@ export class Loaded<Value> {
     this.timer = new PageTimer(repeat);
     this.retries = new PageTimer(repeat);
     whenPageReturns(() => this.failed() && this.poll(), this.destroyRef);
+    // Asked for before that was stored, it would stay as it was until the next minute
+    if (options.live) whenSavedLate(() => this.timer.running && this.poll());
   }
 
   /** When the shown value was taken, while newer ones fail to come; otherwise undefined. */
