@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { constant } from 'fast-check';
 import { afterEach, expect, it, vi } from 'vitest';
 import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
+import { LateSaves } from '../../shared/requests';
 import { answers, happening, SlowServer, tryOrders } from '../../testing/orders';
 import { type PageTest, setUpPage } from '../../testing/page-testing';
 import type { EvcTree } from '../eventcorrelations.records';
@@ -94,7 +95,7 @@ class Correlation {
     const change = `late${++this.changes}`;
     this.wanted.push(change);
     this.late.shift()!((tree) => treeWith([...changesIn(tree), change]));
-    TestBed.inject(FormDrafts).tellSavedLate();
+    TestBed.inject(LateSaves).tell();
   }
 
   save(): void {

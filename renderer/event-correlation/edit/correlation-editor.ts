@@ -1,8 +1,9 @@
 import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { map } from 'rxjs';
-import { FormDrafts, whenSavedLate } from '../../shared/forms/drafts/form-drafts.service';
+import { FormDrafts } from '../../shared/forms/drafts/form-drafts.service';
 import { readAgain, signedOut } from '../../shared/forms/merge/read-again';
 import { Loaded } from '../../shared/loaders';
+import { whenSavedLate } from '../../shared/requests';
 import { answered } from '../../shared/requests/save-queue';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';

@@ -2,14 +2,13 @@ import { computed, DestroyRef, effect, inject, Provider, signal, untracked, Writ
 import { ActivatedRoute, ParamMap, Router } from '@angular/router';
 import { TranslocoService } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
-import { whenSavedLate } from '../forms/drafts/form-drafts.service';
 import { retryFailed } from '../loaders';
 import { whenQueryChanges } from '../history/when-query-changes';
 import type { MassActionItem } from '../mass-actions';
 import { ModalService } from '../overlays';
 import { StateNews } from '../pages/state-news.service';
 import { valuesOf } from '../records';
-import { byItself, isObjectId, NewestRequest, QueryParameters, RequestHandlers } from '../requests';
+import { byItself, isObjectId, NewestRequest, QueryParameters, RequestHandlers, whenSavedLate } from '../requests';
 import { longestAge, PageTimer, whenPageReturns } from '../time';
 import { NotyService } from '../toasts';
 import { ListMemory } from './list-memory';

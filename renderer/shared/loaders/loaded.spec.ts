@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { setUpPage } from '../../testing/page-testing';
-import { FormDrafts } from '../forms/drafts/form-drafts.service';
+import { LateSaves } from '../requests';
 import { Loaded, LoadedDirective } from '.';
 
 let questions: Subject<number[]>[] = [];
@@ -90,10 +90,10 @@ it('asks again when a save is done that was under way when its page was opened',
   setUpPage();
   const load = vi.fn(() => new Subject<number>());
   const page = TestBed.runInInjectionContext(() => new Loaded({ load, live: true }));
-  const drafts = TestBed.inject(FormDrafts);
-  drafts.tellSavedLate();
+  const lateSaves = TestBed.inject(LateSaves);
+  lateSaves.tell();
   expect(load, 'nobody has opened it yet').not.toHaveBeenCalled();
   page.load();
-  drafts.tellSavedLate();
+  lateSaves.tell();
   expect(load).toHaveBeenCalledTimes(2);
 });

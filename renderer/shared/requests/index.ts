@@ -1,6 +1,7 @@
 export * from './controller-requests';
 export * from './deletion';
 export * from './forbidden';
+export * from './late-saves.service';
 export * from './newest-request';
 export * from './proxy-path';
 export * from './query-parameters';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { expect, it } from 'vitest';
 import { openScreen } from '../../testing/screen';
-import { FormDrafts } from '../forms/drafts/form-drafts.service';
+import { LateSaves } from '../requests';
 import { UsedByPageComponent } from './used-by-page.component';
 
 it('no longer names what was deleted while it was asked for', async () => {
@@ -19,7 +19,7 @@ it('no longer names what was deleted while it was asked for', async () => {
   });
   expect(screen.text()).toContain('web01');
   hosts = [];
-  TestBed.inject(FormDrafts).tellSavedLate();
+  TestBed.inject(LateSaves).tell();
   await screen.settle();
   expect(screen.text()).toContain('Nothing uses it');
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, Signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { first, Observable, of, Subject, timeout } from 'rxjs';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { first, Observable, of, timeout } from 'rxjs';
 import { AuthService } from '../../session/auth.service';
 import { longestWait } from '../merge/read-again';
 
@@ -18,9 +18,6 @@ interface LeftForm {
 export class FormDrafts {
   private readonly auth = inject(AuthService);
   private readonly left = new Map<string, LeftForm>();
-  private readonly late = new Subject<void>();
-  /** What outlasted its page is done: a form's or a modal's save, or a deletion. */
-  readonly savedLate$ = this.late.asObservable();
   private owner = '';
 
   constructor() {
@@ -41,10 +38,6 @@ export class FormDrafts {
 
   drop(place: string): void {
     this.left.delete(place);
-  }
-
-  tellSavedLate(): void {
-    this.late.next();
   }
 
   keepSaving(place: string, saving: Signal<boolean>): void {
@@ -70,9 +63,4 @@ export class FormDrafts {
     if (this.owner !== this.auth.identity) this.left.clear();
     this.owner = this.auth.identity;
   }
-}
-
-/** For a list or a page with modals: who came there during a save has it without what was saved. `run` loads it anew. */
-export function whenSavedLate(run: () => void): void {
-  inject(FormDrafts).savedLate$.pipe(takeUntilDestroyed()).subscribe(run);
 }

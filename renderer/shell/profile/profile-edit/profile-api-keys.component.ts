@@ -3,9 +3,9 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { CopyFieldComponent } from '../../../shared/clipboard';
-import { FieldComponent, KeptEntries, whenSavedLate } from '../../../shared/forms';
+import { FieldComponent, KeptEntries } from '../../../shared/forms';
 import { ModalComponent, ModalService } from '../../../shared/overlays';
-import { NewestRequest, writtenOrGone } from '../../../shared/requests';
+import { NewestRequest, whenSavedLate, writtenOrGone } from '../../../shared/requests';
 import { NotyService } from '../../../shared/toasts';
 import { ApiKey, ProfileService } from '../profile.service';
 
