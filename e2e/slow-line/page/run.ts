@@ -227,6 +227,11 @@ export class Run {
       await this.saves.answered();
       control = await this.until(what, find);
     }
+    // All rows are those that are there: others, which come in the place of deleted ones, nobody has seen
+    if (control !== true && control.name === 'Select all' && this.saves.count > 0) {
+      await this.rest();
+      control = await this.until(what, find);
+    }
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
     // Who is refused reads so first
