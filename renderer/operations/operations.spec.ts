@@ -118,20 +118,24 @@ it('offers to cancel only those downtimes that the server lets this user cancel'
   expect(controls).toEqual([['input', 'Cancel downtime'], []]);
 });
 
-it('shows one contact at a time', async () => {
+it('shows one contact at a time, also once newer rows have come', async () => {
   const row = (id: number) => ({
     Contact: { id, name: 'Ada' },
     Command: { name: 'mail' },
     NotificationService: { id },
   });
+  const answer = (...ids: number[]) => ({ all_notifications: ids.map(row), scroll: { page: 1 } });
   const screen = await openScreen(NotificationsServicesComponent, {
     permissions: ['contacts.edit'],
-    answers: { '/notifications/services.json': { all_notifications: [row(1), row(2)], scroll: { page: 1 } } },
+    answers: { '/notifications/services.json': answer(1, 2) },
   });
   for (const sign of screen.element.querySelectorAll<HTMLElement>('vtx-popover-contact button')) {
     sign.click();
     await screen.settle();
   }
+  expect(document.querySelectorAll('.vtx-popover-panel')).toHaveLength(1);
+  screen.component['notifications'].list.refresh();
+  await screen.answer('/notifications/services.json', answer(3, 1, 2));
   expect(document.querySelectorAll('.vtx-popover-panel')).toHaveLength(1);
 });
 

@@ -22,6 +22,7 @@ import {
   RowTemplateDirective,
 } from '.';
 import { tableLayout } from './columns';
+import { keepingSame } from './same-rows';
 
 interface Row {
   id: number;
@@ -505,6 +506,13 @@ describe('a list', () => {
     await answer(rows('one'));
     expect(again.componentInstance.list.rows()).toHaveLength(1);
   });
+});
+
+it('keeps rows without an id that come again, each once', () => {
+  const of = (...states: number[]) => states.map((state) => ({ state }));
+  const former = of(1, 0, 1);
+  const next = keepingSame({}, of(2, 1, 1, 1), former);
+  expect(next.map((row) => former.indexOf(row))).toEqual([-1, 0, 2, -1]);
 });
 
 it.each([
