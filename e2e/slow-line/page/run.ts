@@ -7,7 +7,7 @@ import type { PageClock } from './clock';
 import { controlsIn, findControl, isReachable, type Control } from './controls';
 import { findOption, follow, labelOf, leaveField, openOptions, press, pressKey, type } from './hands';
 import type { Line } from './line';
-import { Saves } from './saves';
+import { isOrder, Saves } from './saves';
 import type { SampleServer } from './sample-server';
 import { seen } from './sight';
 
@@ -159,10 +159,10 @@ export class Run {
       const controls = controlsIn().filter((control, place, all) => place < 400 || all.length < 400);
       const drawn = this.drawReachable(controls);
       if (!drawn) return;
-      const saves = this.saves.count;
+      const start = this.clock.elapsed;
       await this.act(drawn.drawn, drawn.control);
       await this.rest();
-      if (this.saves.isRefusedSince(saves)) this.steps.at(-1)!.isRefused = true;
+      if (this.saves.isRefusedSince(start)) this.steps.at(-1)!.isRefused = true;
       if (this.address === 'error/404') this.steps.at(-1)!.findsNothing = true;
     }
   }
@@ -235,7 +235,7 @@ export class Run {
     this.steps.push(step);
     await this.perform(step, control === true ? undefined : control);
     // Who is refused reads so first
-    if (step.isRefused) await this.saves.answered();
+    if (step.isRefused) await this.saves.answered(isOrder);
   }
 
   /** As long before the same step, whatever came before it. */

@@ -5,6 +5,8 @@ const patience = 20_000;
 /** Whoever presses sooner after an answer hasn't read it: the page takes that for a double click. */
 const reading = 600;
 
+export const isOrder = ({ method }: Pick<Passage, 'method'>): boolean => method !== 'GET';
+
 /**
  * The saves of the present series. What somebody means by a step can hang on how far a save has come: who gives up its
  * entries or saves again before the answer wants something else than who does so after it, whatever the line.
@@ -19,8 +21,9 @@ export class Saves {
     return this.all.length;
   }
 
-  isRefusedSince(count: number): boolean {
-    return this.all.slice(count).some(({ status }) => status >= 400);
+  /** Also where nothing would have been saved, such as by the search for a device's interfaces. */
+  isRefusedSince(start: number): boolean {
+    return this.line.passages.some((passage) => isOrder(passage) && passage.sent >= start && passage.status >= 400);
   }
 
   /** What is entered before a save has left the page belongs to it. */
@@ -29,9 +32,10 @@ export class Saves {
     while (this.line.underWay > 0 && this.count === count && this.clock.elapsed < end) await this.clock.pass(50);
   }
 
-  async answered(): Promise<void> {
-    while (this.all.some(({ answered }) => answered === Infinity)) await this.clock.pass(50);
-    const end = Math.max(0, ...this.all.map(({ answered }) => answered + reading));
+  async answered(isAwaited = isSave): Promise<void> {
+    const times = (): number[] => this.line.passages.filter(isAwaited).map(({ answered }) => answered);
+    while (times().includes(Infinity)) await this.clock.pass(50);
+    const end = Math.max(0, ...times().map((time) => time + reading));
     if (end > this.clock.elapsed) await this.clock.pass(end - this.clock.elapsed);
   }
 
