@@ -227,8 +227,7 @@ export class Run {
       await this.saves.answered();
       control = await this.until(what, find);
     }
-    // All rows are those that are there: others, which come in the place of deleted ones, nobody has seen
-    if (control !== true && control.name === 'Select all' && this.saves.count > 0) {
+    if (control !== true && needsAll(control, this.saves.count > 0)) {
       await this.rest();
       control = await this.until(what, find);
     }
@@ -296,6 +295,13 @@ export class Run {
 const sends = ({ element, name }: Pick<Control, 'element' | 'name'>): boolean =>
   element.closest(content) !== null &&
   (element.matches('[type=submit], .modal-footer .btn-primary, .btn-success') || /^(save|update|create)\b/i.test(name));
+
+/**
+ * What somebody means by it depends on what is there. Rows that come in the place of deleted ones nobody has seen, and from an
+ * empty map nobody knows where to go.
+ */
+const needsAll = ({ name, place }: Control, hasSaved: boolean): boolean =>
+  (hasSaved && name === 'Select all') || (place === 'OpenStreetMap' && name.startsWith('Zoom'));
 
 const choiceOf = ({ element, kind, name, place, number, of, state }: Control): Choice => ({
   kind,
