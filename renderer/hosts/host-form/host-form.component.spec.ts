@@ -163,6 +163,7 @@ describe('the host form', () => {
     await fixture.whenStable();
     await offer(2, 3, 4, 5, 6);
     await moveTo(9);
+    expect(form.form.record().hosts_to_containers_sharing._ids, 'also for who goes on at once').toContain(2);
     await offer(9, 4, 8);
     expect(form.form.record()).toMatchObject({ hosttemplate_id: 0, hostgroups: { _ids: [4] }, check_period_id: 0 });
     form.object.set('hostgroups', [8]);

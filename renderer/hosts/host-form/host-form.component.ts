@@ -98,11 +98,7 @@ export class HostFormComponent {
     loaded: (_, __, aside) => this.start(aside),
     aside: (): unknown => ({ ...this.object.leave(), lookup: this.dns.due() }),
     inseparable: (...versions): never[][] => this.object.inseparable(...versions),
-    awaits: (): readonly Awaited[] => [
-      ...this.object.awaited,
-      this.dns.answer,
-      ...(this.hasMoved() ? [this.elementOptions] : []),
-    ],
+    awaits: (): readonly Awaited[] => [...this.object.awaited, this.dns.answer],
     save: (host, submitType) => {
       if (this.variant) return this.variant.save(toSave(host));
       const assigns = submitType === HostSubmitType.AssignMatchingServicetemplateGroups;
@@ -148,22 +144,11 @@ export class HostFormComponent {
   private readonly containerOptions = this.object.offerFrom(['containers'], () =>
     this.containers.loadAllContainers().pipe(map((containers) => ({ containers }))),
   );
-  private readonly elementOptions = this.object.offerFrom(
-    containerChoices,
-    () =>
-      this.hosts
-        .loadElements(this.post().container_id, this.id(), this.variant ? 1 : undefined)
-        .pipe(map((answer) => withSharing(answer, this.sharedUnasked()))),
-    () => {
-      const former = this.answer()?.host.Host.container_id;
-      if (former) this.form.change({ hosts_to_containers_sharing: sharedAfterMove(this.post(), former) });
-    },
+  private readonly elementOptions = this.object.offerFrom(containerChoices, () =>
+    this.hosts
+      .loadElements(this.post().container_id, this.id(), this.variant ? 1 : undefined)
+      .pipe(map((answer) => withSharing(answer, this.sharedUnasked()))),
   );
-  /** Then the answer with the elements decides who can see the host as before. */
-  private readonly hasMoved = computed(() => {
-    const former = this.answer()?.host.Host.container_id;
-    return former !== undefined && former !== this.post().container_id;
-  });
   protected readonly showRootAlert = computed(() => this.post().container_id === rootContainer);
   protected readonly duplicate = new DuplicateHostname(computed(() => this.post().name));
   protected readonly dns = new DnsLookup(this.form, () => this.duplicate.checkForDuplicateHostname());
@@ -185,6 +170,8 @@ export class HostFormComponent {
   }
 
   protected onContainerChange(): void {
+    const former = this.answer()?.host.Host.container_id;
+    if (former) this.form.change({ hosts_to_containers_sharing: sharedAfterMove(this.post(), former) });
     this.loadElements();
     this.parenthosts.load();
   }
