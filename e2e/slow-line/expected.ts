@@ -1,3 +1,5 @@
+import type { Step } from './steps';
+
 /** What may rightly differ between a quick and a slow line, each with its reason. */
 
 /** Parts of the page that aren't looked at. */
@@ -16,6 +18,22 @@ export const unseen: readonly { selector: string; because: string }[] = [
     because: 'it opens the group of the present page when it comes, and leaves open what was opened before',
   },
 ];
+
+/** What somebody means by a step can hang on what has come until then: so he waits for it first, whatever the line. */
+export function awaitedBefore(
+  { control, findsNothing }: Step,
+  { sends, hasSaved }: { sends: boolean; hasSaved: boolean },
+): 'everything' | 'answers to saves' | undefined {
+  const { name = '', place = '' } = control ?? {};
+  // From an empty map nobody knows where to go
+  if (place === 'OpenStreetMap' && name.startsWith('Zoom')) return 'everything';
+  // Rows that come in the place of deleted ones nobody has seen
+  if (hasSaved && name === 'Select all') return 'everything';
+  // Whoever comes before the server has deleted something still finds it
+  if (findsNothing) return 'answers to saves';
+  // Whoever saves again or gives up entries wants something else before an answer than after it
+  return sends || /^(cancel|close)$/i.test(name) ? 'answers to saves' : undefined;
+}
 
 /**
  * Runs begin at ten in the morning; what says a time of the half hour after it tells of the run, not of the data. Histories

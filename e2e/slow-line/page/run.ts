@@ -1,6 +1,6 @@
 import { randomFrom, type Random } from '../../../standin/server/world/random';
 import { draw, drawOption, type Choice, type Drawn } from '../draw';
-import { withoutMoments } from '../expected';
+import { awaitedBefore, withoutMoments } from '../expected';
 import type { Outcome, Series, Speed, Step } from '../steps';
 import type { Changes } from './changes';
 import type { PageClock } from './clock';
@@ -221,14 +221,9 @@ export class Run {
     else await this.think(step, this.speed.seed);
     const what = JSON.stringify(step.control ?? step.address ?? step.value);
     let control = await this.reachFor(what, find);
-    const endsEntries = control !== true && (sends(control) || /^(cancel|close)$/i.test(control.name));
-    // Whoever comes before the server has deleted something rightly still finds it
-    if (endsEntries || step.findsNothing) {
-      await this.saves.answered();
-      control = await this.until(what, find);
-    }
-    if (control !== true && needsAll(control, this.saves.count > 0)) {
-      await this.rest();
+    const awaited = awaitedBefore(step, { sends: control !== true && sends(control), hasSaved: this.saves.count > 0 });
+    if (awaited) {
+      await (awaited === 'everything' ? this.rest() : this.saves.answered());
       control = await this.until(what, find);
     }
     this.steps.push(step);
@@ -295,13 +290,6 @@ export class Run {
 const sends = ({ element, name }: Pick<Control, 'element' | 'name'>): boolean =>
   element.closest(content) !== null &&
   (element.matches('[type=submit], .modal-footer .btn-primary, .btn-success') || /^(save|update|create)\b/i.test(name));
-
-/**
- * What somebody means by it depends on what is there. Rows that come in the place of deleted ones nobody has seen, and from an
- * empty map nobody knows where to go.
- */
-const needsAll = ({ name, place }: Control, hasSaved: boolean): boolean =>
-  (hasSaved && name === 'Select all') || (place === 'OpenStreetMap' && name.startsWith('Zoom'));
 
 const choiceOf = ({ element, kind, name, place, number, of, state }: Control): Choice => ({
   kind,
