@@ -49,6 +49,10 @@ it('marks what has no place yet, and tells why the server refuses a virtual serv
   await screen.answer(path, { message: 'The licence allows no more virtual services' }, 400);
   expect(toasts().at(-1)).toBe('The licence allows no more virtual services');
   await screen.click('Save');
+  await screen.answer(path, { error: { servicename: { taken: 'There is one of this name' } } }, 400);
+  expect(screen.text('.modal-body')).toContain('There is one of this name');
+  expect(toasts(), 'the field says it').toHaveLength(2);
+  await screen.click('Save');
   const sent = await screen.answer(path, { updates: { 2: { '30_vService': [{ ...virtualService('30'), id: 30 }] } } });
   expect(sent).toMatchObject({ servicename: 'shop', current_evc: { id: 7, layerIndex: 1, mode: 'add' } });
   expect(screen.text()).toContain('Unsaved changes');
