@@ -24,11 +24,13 @@ export function awaitedBefore(
   { control, findsNothing }: Step,
   { sends, hasSaved }: { sends: boolean; hasSaved: boolean },
 ): 'everything' | 'answers to saves' | undefined {
-  const { name = '', place = '' } = control ?? {};
+  const { kind, name = '', place = '' } = control ?? {};
   // From an empty map nobody knows where to go
   if (place === 'OpenStreetMap' && name.startsWith('Zoom')) return 'everything';
   // Rows that come in the place of deleted ones nobody has seen
   if (hasSaved && name === 'Select all') return 'everything';
+  // Of rows without a name nobody means the second one, but what it shows
+  if (name === 'Contact' && kind === 'button') return 'everything';
   // Whoever comes before the server has deleted something still finds it
   if (findsNothing) return 'answers to saves';
   // Whoever saves again or gives up entries wants something else before an answer than after it
