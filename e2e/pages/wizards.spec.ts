@@ -24,6 +24,8 @@ test('a new switch: its 48 interfaces are found, twelve are chosen, and their se
   const all = interfaces.getByLabel('Toggle checkboxes');
   await all.check();
   await all.uncheck();
+  // A box that still shows its former tick would be taken for ticked
+  await expect(interfaces.getByText('0 of 48 services will be created')).toBeVisible();
   for (let port = 1; port <= 12; port++) {
     await interfaces.getByLabel(`GigabitEthernet1/0/${port}`, { exact: true }).check();
   }
