@@ -4,6 +4,7 @@ import {
   DestroyRef,
   Directive,
   effect,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -174,6 +175,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   private readonly changes = new Subject<SelectChange<Bound>>();
   private readonly searches = new Subject<void>();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private searchText = '';
   /** The one that the server was asked for last. */
   private askedText: string | undefined;
@@ -250,6 +252,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
     // Of a list, nobody has taken away what only other places offer
     if (!this.kind.multiple) forgetMissing(this.choiceOwner());
     this.reportValue(value);
+    this.tellForm();
     const change = { originalEvent: window.event, value: value as Bound };
     if (this.debounce()) this.changes.next(change);
     else this.onChange.emit(change);
@@ -303,6 +306,12 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   protected chooseGroup(group: OptionGroup): void {
     this.unreported?.report();
     this.reportValue(withGroup(this.asOptions() as readonly unknown[] | null, group, this.valueField()));
+    this.tellForm();
+  }
+
+  /** As the browser's own selects do: these options hang elsewhere in the page, where no press reaches the form around them. */
+  private tellForm(): void {
+    this.element.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   protected readonly keyDown = (event: KeyboardEvent): boolean => {

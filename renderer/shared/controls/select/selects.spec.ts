@@ -158,6 +158,15 @@ describe('selects', () => {
     expect(host.changes).toEqual([3]);
   });
 
+  it("tells the form around it of a choice, as the browser's own selects do", async () => {
+    const { element, press } = await show(FormHost);
+    const told = vi.fn();
+    element.addEventListener('input', told);
+    await press(0, 'ArrowDown');
+    document.querySelector<HTMLElement>('.ng-option')!.click();
+    expect(told).toHaveBeenCalledOnce();
+  });
+
   it('asks the server once the user rests, and not again for the same text', async () => {
     const { host, type } = await show(FormHost);
     for (const text of ['ab', 'abc', 'ab']) type(0, text);
