@@ -218,6 +218,7 @@ export class VirtualServiceModalComponent {
   }
 
   protected validateModalForm(): void {
+    if (this.showSpinner()) return;
     const record = this.record();
     const take = this.editor().later();
     this.checked = record;
