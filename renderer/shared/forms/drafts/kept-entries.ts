@@ -203,11 +203,6 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
     });
   }
 
-  /** What is wrong before anything is sent. */
-  refuse(errors: FieldErrors | null): void {
-    this.change(() => ({ errors, reason: undefined }));
-  }
-
   private follow(sending: Sending<Entered>): void {
     this.change(() => ({ sending, errors: null, reason: undefined }));
     sending.result.subscribe((result) => {
