@@ -71,7 +71,6 @@ async function start(): Promise<void> {
   await app.whenReady();
   const host = createHost(folders, settings, lifecycle);
   const { mainWindow, pages } = host;
-  lifecycle.watchShutdown();
   Menu.setApplicationMenu(Menu.buildFromTemplate(applicationMenu(() => lifecycle.quit())));
   watchCertificateErrors(host.certificates, session.defaultSession, pages.main);
   guardPermissions(session.defaultSession, pages.main);
