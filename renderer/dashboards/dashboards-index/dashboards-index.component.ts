@@ -67,7 +67,6 @@ export class DashboardsIndexComponent {
   private readonly cards = viewChildren(WidgetContainerComponent);
   protected readonly isSettled = computed(() => this.cards().every((card) => card.isSettled()));
   private readonly grid = viewChild(DashboardGridComponent);
-  private readonly records = computed(() => new Map(this.state.widgets().map((widget) => [widget.id, widget])));
 
   constructor() {
     this.state.index.load();
@@ -85,10 +84,6 @@ export class DashboardsIndexComponent {
   protected askToDelete(id: number): void {
     this.tabToDelete.set(this.state.tabs().find((tab) => tab.id === id));
     this.modals.open('dashboardDeleteTabModal');
-  }
-
-  protected recordOf(id: string): Widget {
-    return this.records().get(id)!;
   }
 
   protected isWidgetAvailable({ type_id }: Widget): boolean {
