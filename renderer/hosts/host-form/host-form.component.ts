@@ -5,7 +5,7 @@ import { map, of, tap } from 'rxjs';
 import { ObjectUuidComponent } from '../../shared/clipboard';
 import { ContainersService } from '../../shared/containers';
 import { MultiSelectComponent, optionSource } from '../../shared/controls';
-import { Awaited, FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { AwaitedValues, FieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { HistoryService } from '../../shared/history';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { hostKind } from '../../monitoring/states';
@@ -98,7 +98,7 @@ export class HostFormComponent {
     loaded: (_, __, aside) => this.start(aside),
     aside: (): unknown => ({ ...this.object.leave(), lookup: this.dns.due() }),
     inseparable: (...versions): never[][] => this.object.inseparable(...versions),
-    awaits: (): readonly Awaited[] => [...this.object.awaited, this.dns.answer],
+    awaits: (): readonly AwaitedValues[] => [...this.object.awaited, this.dns.answer],
     save: (host, submitType) => {
       if (this.variant) return this.variant.save(toSave(host));
       const assigns = submitType === HostSubmitType.AssignMatchingServicetemplateGroups;

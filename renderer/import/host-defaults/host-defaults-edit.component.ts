@@ -3,7 +3,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { ContainersService } from '../../shared/containers';
 import { optionLists, optionSource } from '../../shared/controls';
-import { Awaited, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { AwaitedValues, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -28,7 +28,7 @@ export class HostdefaultsEditComponent {
     id: this.id,
     fresh: freshHostdefault,
     load: (id) => this.hostdefaults.getEdit(id).pipe(map(editedHostdefault)),
-    awaits: (): readonly Awaited[] => [this.elements.awaited],
+    awaits: (): readonly AwaitedValues[] => [this.elements.awaited],
     save: (record) => (record.id ? this.hostdefaults.edit(record) : this.hostdefaults.createHostdefault(record)),
     title: marker('Host defaults'),
     fallback: '/import_module/HostDefaults/index',

@@ -4,7 +4,7 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import { map } from 'rxjs';
 import { RegexHelperTooltipComponent } from '../../shared/clipboard';
 import { optionLists, optionSource, SelectComponent } from '../../shared/controls';
-import { Awaited, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
+import { AwaitedValues, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { marker } from '../../shared/translation/marker';
 import { SourceTextDirective } from '../shared';
@@ -36,7 +36,7 @@ export class ImportedHostsEditComponent {
     id: this.id,
     fresh: freshHost,
     load: (id) => this.hosts.getEdit(id).pipe(map(editedHost)),
-    awaits: (): readonly Awaited[] => [this.elements.awaited],
+    awaits: (): readonly AwaitedValues[] => [this.elements.awaited],
     save: (record) => this.hosts.saveImportedHostEdit(record),
     schema: (host) => {
       const locked = [

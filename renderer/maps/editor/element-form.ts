@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { map, of } from 'rxjs';
-import { type Awaited, FormState } from '../../shared/forms';
+import { type AwaitedValues, FormState } from '../../shared/forms';
 import { ModalService } from '../../shared/overlays';
 import { marker } from '../../shared/translation/marker';
 import { Translator } from '../../shared/translation/translator.service';
@@ -9,7 +9,7 @@ import { fieldsOf, inseparableFields, sentFields } from './element-fields';
 import { MapEditor } from './map-editor';
 
 /** What the form of the edited element does; it ends with the component that shows its fields. */
-export function elementForm(awaits: () => readonly Awaited[]): FormState<ElementFields> {
+export function elementForm(awaits: () => readonly AwaitedValues[]): FormState<ElementFields> {
   const editor = inject(MapEditor);
   const modals = inject(ModalService);
   const translator = inject(Translator);

@@ -2,7 +2,7 @@ import { computed, inject, Provider, Signal, signal, Type, WritableSignal } from
 import { TranslocoService } from '@jsverse/transloco';
 import { defer, Observable } from 'rxjs';
 import { lacksHost, OptionLists, OptionsFrom, SelectOptions } from '../../shared/controls';
-import { Awaited, BroughtValues, mergedRecord } from '../../shared/forms';
+import { AwaitedValues, BroughtValues, mergedRecord } from '../../shared/forms';
 import { isEqual } from '../../shared/forms/merge/merged';
 import type { FieldErrors } from '../../shared/requests';
 import { hostKind, ObjectKind } from '../states';
@@ -101,7 +101,7 @@ export class ObjectForm {
   private sources: Readonly<Record<string, OptionsFrom>> = {};
   private readonly argumentRequests: readonly BroughtValues[];
   private readonly templateValues = new BroughtValues();
-  private readonly offered: Awaited[] = [];
+  private readonly offered: AwaitedValues[] = [];
   /** As the server last told. */
   private readonly stored = signal<StoredOrigin | undefined>(undefined);
   /** What the last choice of a template has brought. */
@@ -193,7 +193,7 @@ export class ObjectForm {
   };
 
   /** For the form's `awaits`: what was chosen can bring more, and in another container or on another host it can go. */
-  get awaited(): readonly Awaited[] {
+  get awaited(): readonly AwaitedValues[] {
     return [...this.requests, ...this.offered];
   }
 

@@ -7,7 +7,7 @@ import { TimeperiodDetailsTooltipComponent } from '../../monitoring/hover-detail
 import { TimeperiodsService } from '../../objects/timeperiods/timeperiods.service';
 import { ContainersService } from '../../shared/containers';
 import { optionSource } from '../../shared/controls';
-import { type Awaited, FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
+import { type AwaitedValues, FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
 import { HistoryService } from '../../shared/history';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { NotyService } from '../../shared/toasts';
@@ -54,7 +54,7 @@ export class SlasEditComponent {
     id: this.id,
     fresh: freshSla,
     load: (id) => this.slas.getEdit(id).pipe(map(({ sla }) => toSlaForm(sla))),
-    awaits: (): readonly Awaited[] => [this.timeperiods.awaited, this.users.awaited],
+    awaits: (): readonly AwaitedValues[] => [this.timeperiods.awaited, this.users.awaited],
     save: (form) => {
       const record = toSlaRecord(form);
       return record.id ? this.slas.updateSla(record) : this.slas.add(record);

@@ -7,7 +7,7 @@ import { TimeperiodDetailsTooltipComponent } from '../../monitoring/hover-detail
 import { TimeperiodsService } from '../../objects/timeperiods/timeperiods.service';
 import { ContainersService } from '../../shared/containers';
 import { optionSource } from '../../shared/controls';
-import { type Awaited, FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
+import { type AwaitedValues, FormFieldComponent, FormPageComponent, FormState, SaveVariant } from '../../shared/forms';
 import { HistoryService } from '../../shared/history';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
 import { inBackground } from '../../shared/requests';
@@ -80,7 +80,7 @@ export class ResourcegroupsEditComponent {
           reminder_time: Number(reminder_time) || null,
         })),
       ),
-    awaits: (): readonly Awaited[] => [
+    awaits: (): readonly AwaitedValues[] => [
       this.timeperiods.awaited,
       ...this.recipients.flatMap(({ userOptions, mailinglistOptions }) => [
         userOptions.awaited,

@@ -2,7 +2,7 @@ import type { SchemaFn } from '@angular/forms/signals';
 import type { Observable } from 'rxjs';
 import type { Route } from '../history';
 import type { WriteResult } from '../requests';
-import type { Awaited } from './brought-values';
+import type { AwaitedValues } from './brought-values';
 import type { Secrets } from './drafts/entries-since';
 import type { Inseparable } from './merge/merged';
 
@@ -31,7 +31,7 @@ export interface FormOptions<Model extends object, Saved, Variant = undefined> {
   /** Who changes one of these has changed all of them, whatever others have made of the rest: a command and its arguments. */
   inseparable?: Inseparable<Model>;
   /** What a choice still brings into the record, such as the values of a template: a save waits for it. For a form that is left meanwhile see `aside`. */
-  awaits?: () => readonly Awaited[];
+  awaits?: () => readonly AwaitedValues[];
   /**
    * The form starts: with a loaded record, or an empty one, also the next one after "Create another". `stored` lacks what comes
    * back of an earlier visit. Whatever is asked of another system here is asked with it alone: a stored key must not go to

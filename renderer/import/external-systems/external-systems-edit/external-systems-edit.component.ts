@@ -6,7 +6,7 @@ import { map } from 'rxjs';
 import { UnavailableDirective } from '../../../shared/actions';
 import { ContainersService } from '../../../shared/containers';
 import { MultiSelectOptgroupComponent, optionSource } from '../../../shared/controls';
-import { type Awaited, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { AwaitedValues, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { PermissionDirective } from '../../../shared/permissions/permission.directive';
 import { SystemnameService } from '../../../shared/session/systemname.service';
 import { marker } from '../../../shared/translation/marker';
@@ -60,7 +60,7 @@ export class ExternalSystemsEditComponent {
       this.stored = stored;
       this.findTypes();
     },
-    awaits: (): readonly Awaited[] => [this.hostgroupContainers.awaited],
+    awaits: (): readonly AwaitedValues[] => [this.hostgroupContainers.awaited],
     save: (record) => (record.id ? this.systems.edit(record) : this.systems.createExternalSystem(record)),
     secrets: ['api_key'],
     inseparable: [['system_type', 'api_url', 'api_key']],

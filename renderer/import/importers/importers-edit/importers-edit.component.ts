@@ -4,7 +4,7 @@ import { map, tap } from 'rxjs';
 import { RegexHelperTooltipComponent } from '../../../shared/clipboard';
 import { ContainersService } from '../../../shared/containers';
 import { optionLists, optionSource } from '../../../shared/controls';
-import { Awaited, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { AwaitedValues, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { whenChanged } from '../../../shared/platform/when-changed';
 import { marker } from '../../../shared/translation/marker';
 import { Translator } from '../../../shared/translation/translator.service';
@@ -75,7 +75,7 @@ export class ImportersEditComponent {
       new Set(versions.map(({ data_source }) => data_source)).size > 1
         ? [['data_source', ...sourceMembers, ...(settingNames(this.settings.names(), ...versions) as never[])]]
         : [],
-    awaits: (): readonly Awaited[] => [...this.settings.awaited(), this.elements.awaited],
+    awaits: (): readonly AwaitedValues[] => [...this.settings.awaited(), this.elements.awaited],
     secrets: this.settings.secrets,
     save: (record) =>
       record.id ? this.importers.edit(sentImporter(record)) : this.importers.createImporter(sentNewImporter(record)),

@@ -1,6 +1,6 @@
 import { computed, Signal, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Awaited } from '../../../shared/forms';
+import type { AwaitedValues } from '../../../shared/forms';
 import { Loaded, ShownValue } from '../../../shared/loaders';
 import type { DescribedConfiguration, DynamicalFormField } from './described-fields.records';
 import { fieldsOf } from './described-fields.rules';
@@ -54,7 +54,7 @@ export class ServerFields<Defaults = Record<string, unknown>> implements ShownFi
   });
 
   /** For a form's `awaits`. */
-  readonly awaited = (): readonly Awaited[] => (this.question().isNeeded ? [this.answer] : []);
+  readonly awaited = (): readonly AwaitedValues[] => (this.question().isNeeded ? [this.answer] : []);
 
   /** For a form's `secrets`. */
   readonly secrets = (): string[] => this.names().filter((name) => this.known.get(name));

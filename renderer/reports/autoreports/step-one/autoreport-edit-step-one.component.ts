@@ -7,7 +7,7 @@ import { UsersService } from '../../../administration/users.service';
 import { TimeperiodsService } from '../../../objects/timeperiods/timeperiods.service';
 import { ContainersService } from '../../../shared/containers';
 import { optionSource } from '../../../shared/controls';
-import { type Awaited, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { type AwaitedValues, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Translator } from '../../../shared/translation/translator.service';
 import { checkStates, reportIntervals, reportSendIntervals } from '../../report/agreement-choices';
 import { AutoreportCalendarParams, graphUnits } from '../autoreports.rules';
@@ -38,7 +38,7 @@ export class AutoreportEditStepOneComponent {
     id: this.id,
     fresh: freshSettings,
     load: (id) => this.autoreports.getEditStepOne(id).pipe(map(settingsOf)),
-    awaits: (): readonly Awaited[] => [this.timeperiods.awaited, this.calendars.awaited, this.users.awaited],
+    awaits: (): readonly AwaitedValues[] => [this.timeperiods.awaited, this.calendars.awaited, this.users.awaited],
     save: (settings) => {
       const id = this.id();
       const body = toStepOne(settings);

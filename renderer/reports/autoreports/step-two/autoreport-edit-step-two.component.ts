@@ -9,7 +9,7 @@ import { whenChanged } from '../../../shared/platform/when-changed';
 import { HostsService } from '../../../hosts/hosts.service';
 import { UnavailableDirective } from '../../../shared/actions';
 import { DebounceDirective, optionSource } from '../../../shared/controls';
-import { Awaited, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
+import { AwaitedValues, FieldComponent, FormFieldComponent, FormPageComponent, FormState } from '../../../shared/forms';
 import { Loaded, LoadedNoticeComponent } from '../../../shared/loaders';
 import { refusalText } from '../../../shared/mass-actions/refusal-text';
 import { valuesOf } from '../../../shared/records';
@@ -65,7 +65,7 @@ export class AutoreportEditStepTwoComponent {
     save: (lines) => this.submit(lines),
     // The step before can have moved the report to a container without these hosts
     loaded: () => this.hostOptions.awaited.resume(),
-    awaits: (): readonly Awaited[] => [this.hostOptions.awaited, { loading: this.services.loading }],
+    awaits: (): readonly AwaitedValues[] => [this.hostOptions.awaited, { loading: this.services.loading }],
     // A new report is an existing one as soon as the user has been at another step
     draftAddress: (url) => url.replace('/addStepTwo/', '/editStepTwo/'),
     saved: ({ autoreport: { id } }) => {
