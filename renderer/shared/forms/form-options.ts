@@ -12,67 +12,61 @@ export interface SaveReport {
   isWarning?: boolean;
 }
 
-export interface FormOptions<Model extends object, Saved, Variant = undefined> {
-  /** An empty record: an add form starts from it, and "Create another" goes back to it. */
+/** A new object begins `fresh`, an existing one as it is loaded. */
+interface EditedRecord<Model extends object> {
+  /** The screen's `id` input, for a form that serves "add" and "edit": without an id it makes a new object, and loads nothing. */
+  id?: () => number | string | undefined;
   fresh: () => Model;
   /**
-   * The screen's `id` input, for a form that serves "add" and "edit": with an id it edits that object, without one it
-   * makes a new one, and nothing is loaded. Toast, labels and "Create another" follow.
-   */
-  id?: () => number | string | undefined;
-  /**
-   * An existing object's record; until it is there, the form is not shown and can't be sent. Asked again right before a save,
-   * which then undoes nothing that others have saved meanwhile: so it keeps only what belongs to the answer, and whatever
-   * the screen begins with has its place in `loaded`. `aside` comes with entries of an earlier visit, before they are in the record.
+   * Asked again right before a save, which then undoes nothing that others have saved meanwhile: so it keeps only what belongs
+   * to the answer, the rest is for `loaded`. `aside` comes with entries of an earlier visit, before they are in the record.
    */
   load?: (id: string, aside?: unknown) => Observable<Model>;
-  /** No save replaces what `load` brings: it is where something new begins, such as a copy. It is asked for only once. */
+  /** It is where something new begins, such as a copy: no save asks again. */
   loadsOnce?: boolean;
-  /** Who changes one of these has changed all of them, whatever others have made of the rest: a command and its arguments. */
-  inseparable?: Inseparable<Model>;
-  /** What a choice still brings into the record, such as the values of a template: a save waits for it. For a form that is left meanwhile see `aside`. */
-  awaits?: () => readonly AwaitedValues[];
+  /** What the server fills in for a new object, also after the user has begun to type; a save waits for it. */
+  proposals?: () => Observable<Partial<Model>> | undefined;
   /**
-   * The form starts: with a loaded record, or an empty one, also the next one after "Create another". `stored` lacks what comes
-   * back of an earlier visit. Whatever is asked of another system here is asked with it alone: a stored key must not go to
-   * an address that nobody has saved. `aside` comes with entries of an earlier visit.
+   * The form starts, also with the next new object. `stored` lacks what comes back of an earlier visit. Whatever is asked of
+   * another system here is asked with it alone: a stored key must not go to an address that nobody has saved.
    */
   loaded?: (model: Model, stored: Model, aside?: unknown) => void;
-  /**
-   * What the server proposes for a new record. It comes when the form is there already and leaves what was typed; a save waits for
-   * it. Where it fails to come, the user fills the fields.
-   */
-  proposals?: () => Observable<Partial<Model>> | undefined;
-  /** What the screen knows of a record that is left with entries, beside the record itself. */
-  aside?: () => unknown;
-  /** True: the screen has a question first. It submits again, with a variant, once that is answered. */
-  holdsBack?: (model: Model, variant?: Variant) => boolean;
-  /**
-   * Saves the model, and nothing else that the form holds: more can have been entered since the press. The variant is the one that
-   * `submit` was given, where a form can be saved in several ways.
-   */
-  save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
-  /** The toast after a save: the kind of object, and the page that a tap on it opens. Without a title it is a plain one. */
-  title?: string;
-  /** No toast: the screen itself shows what has come of a save. */
-  isQuiet?: boolean;
-  /** In place of "created successfully", where an object is new. */
-  createdMessage?: string;
-  /** In place of both messages, where the server says more than that it has saved. */
-  report?: (saved: Saved, variant?: Variant) => SaveReport;
-  /** With `id` it is the page "edit" beside the list at `fallback`, unless said otherwise. */
-  link?: (saved: Saved) => readonly (string | number)[];
-  /** Where a save leads: back to where the user came from, else here. */
-  fallback: Route;
-  /** Two addresses for the same form share what was typed there: gives the address that both keep it under. */
-  draftAddress?: (url: string) => string;
   /** Which fields are locked: `disabled(path.name, { when: … })`. The server checks the rest. */
   schema?: SchemaFn<Model>;
-  /**
-   * Texts that nobody should find again on the way back to a form that was left: they are in no draft. A function names them
-   * where only the server knows which they are; they can then stand in a record inside the record, too.
-   */
+}
+
+/** What is kept of the user's entries when others have changed the same object, and when the form was left. */
+export interface KeptOfForm<Model extends object> {
+  inseparable?: Inseparable<Model>;
+  /** Nobody finds them again in a form that was left. */
   secrets?: Secrets<Model>;
-  /** What follows a save in place of the way back. */
+  /** What the screen knows beside the record; `load` and `loaded` get it back. */
+  aside?: () => unknown;
+  /** Two addresses for the same form share what was typed there: gives the one that both keep it under. */
+  draftAddress?: (url: string) => string;
+}
+
+/** A save waits for all that the user's choices bring, and for an answer where the screen has a question first. */
+interface SaveOfForm<Model extends object, Saved, Variant> {
+  awaits?: () => readonly AwaitedValues[];
+  /** True: the screen asks, and submits again with a variant. */
+  holdsBack?: (model: Model, variant?: Variant) => boolean;
+  /** Reads its model alone: more can have been entered since the press. */
+  save: (model: Model, variant?: Variant) => Observable<WriteResult<Saved>>;
+}
+
+/** A toast names the kind of object and leads to it; then the user is back where they came from, or else at `fallback`. */
+interface AfterSave<Model extends object, Saved, Variant> {
+  title?: string;
+  createdMessage?: string;
+  report?: (saved: Saved, variant?: Variant) => SaveReport;
+  isQuiet?: boolean;
+  /** Unless said otherwise the page "edit" beside the list at `fallback`, for a form with `id`. */
+  link?: (saved: Saved) => readonly (string | number)[];
+  fallback: Route;
+  /** In place of the way back. */
   saved?: (saved: Saved, model: Model, variant?: Variant) => void;
 }
+
+export interface FormOptions<Model extends object, Saved, Variant = undefined>
+  extends EditedRecord<Model>, KeptOfForm<Model>, SaveOfForm<Model, Saved, Variant>, AfterSave<Model, Saved, Variant> {}

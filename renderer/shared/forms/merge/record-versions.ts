@@ -1,8 +1,6 @@
 import { Entries, entriesSince, missesSecret } from '../drafts/entries-since';
-import type { FormOptions } from '../form-options';
+import type { KeptOfForm } from '../form-options';
 import { goneOnFrom, isContested, isEqual, mergedRecord, withKnown } from './merged';
-
-type Rules<Model extends object> = Pick<FormOptions<Model, unknown>, 'inseparable' | 'secrets'>;
 
 const copyOf = <Model>(model: Model): Model => structuredClone(model);
 
@@ -26,7 +24,7 @@ export class RecordVersions<Model extends object> {
   /** When the user last did something: on an earlier visit or before the last save, or since. Options and defaults change a record, too. */
   entered: 'nothing' | 'earlier' | 'since' = 'nothing';
 
-  constructor(private readonly rules: Rules<Model>) {}
+  constructor(private readonly rules: KeptOfForm<Model>) {}
 
   /** `unanswered` are saves of an earlier visit, which lack their secrets: the server can still finish one of them. */
   start(loaded: Model, record: Model, unanswered: readonly Model[] = []): void {
