@@ -112,10 +112,7 @@ export class ItemRun<Item> {
         settled?.(failures.size === 0);
       }, lingering);
     };
-    const next = (): void => {
-      // Whoever cancels wants no more of it
-      if (started === open.length || !isShown()) return;
-      const item = open[started++]!;
+    const sendOne = (item: Item): void => {
       let hasAnswered = false;
       const take = (isDone: boolean, failure?: unknown): void => {
         if (hasAnswered) return;
@@ -129,8 +126,7 @@ export class ItemRun<Item> {
         }
         answered++;
         if (isShown()) this.progress.set(Math.round((answered / open.length) * 100));
-        next();
-        if (answered === started) end();
+        goOn();
       };
       toldInPlace(send(item)).subscribe({
         next: () => take(true),
@@ -139,7 +135,17 @@ export class ItemRun<Item> {
         complete: () => take(false),
       });
     };
-    for (let place = 0; place < atOnce; place++) next();
+    let isSending = false;
+    const goOn = (): void => {
+      // Where all end at once, as when somebody else signs in, hundreds would end inside of each other
+      if (isSending) return;
+      isSending = true;
+      // Whoever cancels wants no more of it
+      while (started < open.length && started - answered < atOnce && isShown()) sendOne(open[started++]!);
+      isSending = false;
+      if (answered === started) end();
+    };
+    goOn();
   }
 
   /** Forgets what is shown and what has succeeded. Requests on their way still tell `completed`. */
