@@ -6,6 +6,7 @@ import { Router } from '@angular/router';
 import { Observable, of, Subscription, switchMap, throwIfEmpty, timer } from 'rxjs';
 import { HistoryService } from '../history';
 import { FieldErrors, LateSaves, NewestRequest } from '../requests';
+import { whenPageReturns } from '../time';
 import { NotyService } from '../toasts';
 import { marker } from '../translation/marker';
 import { Translator } from '../translation/translator.service';
@@ -97,6 +98,7 @@ export class FormState<Model extends object, Saved = unknown, Variant = undefine
     });
     // The screen's inputs are set only when it is drawn for the first time
     effect(() => untracked(() => this.load()));
+    whenPageReturns(() => this.failed() && this.load(), this.destroyRef);
   }
 
   load(): void {
