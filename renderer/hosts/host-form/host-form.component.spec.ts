@@ -105,7 +105,7 @@ describe('the host form', () => {
     form.object.set('command_id', 5);
     const argument = { commandargument_id: 7, value: '', commandargument: { name: '$ARG1$', human_name: 'Path' } };
     expectRequest('/hosts/loadCommandArguments/5.json').flush({ hostcommandargumentvalues: [argument] });
-    form.object.setArgument(form.object.argumentRows[0]!, 0, '/status');
+    form.object.commandArguments[0]!.set(0, '/status');
     chooseTemplate(3);
     const brought = { ...template(3, 'Linux'), check_interval: 60 };
     expectRequest('/hosts/loadHosttemplate/3.json').flush({ hosttemplate: { Hosttemplate: brought } });

@@ -140,11 +140,11 @@ export class HostFormComponent {
     ],
   });
   protected readonly post = this.form.record;
-  private readonly commandOptions = this.object.offerFrom(['commands'], () => this.hosts.loadCommands());
-  private readonly containerOptions = this.object.offerFrom(['containers'], () =>
+  private readonly commandOptions = this.object.options.from(['commands'], () => this.hosts.loadCommands());
+  private readonly containerOptions = this.object.options.from(['containers'], () =>
     this.containers.loadAllContainers().pipe(map((containers) => ({ containers }))),
   );
-  private readonly elementOptions = this.object.offerFrom(containerChoices, () =>
+  private readonly elementOptions = this.object.options.from(containerChoices, () =>
     this.hosts
       .loadElements(this.post().container_id, this.id(), this.variant ? 1 : undefined)
       .pipe(map((answer) => withSharing(answer, this.sharedUnasked()))),
@@ -198,13 +198,13 @@ export class HostFormComponent {
     this.dns.resume((aside as { lookup?: ReturnType<DnsLookup['due']> } | undefined)?.lookup);
     this.object.start(answer && storedOrigin(answer), aside);
     if (answer) {
-      this.object.offer(choicesIn(answer, ['commands']));
+      this.object.options.set(choicesIn(answer, ['commands']));
       this.duplicate.ownName = answer.host.Host.name;
     } else {
       this.commandOptions.load();
     }
     if (answer?.isHostOnlyEditableDueToHostSharing) {
-      this.object.offer({ containers: answer.fakeDisplayContainers });
+      this.object.options.set({ containers: answer.fakeDisplayContainers });
     } else {
       this.containerOptions.load();
     }

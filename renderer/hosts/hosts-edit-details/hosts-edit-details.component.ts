@@ -53,7 +53,7 @@ export class HostsEditDetailsComponent {
     load: () =>
       this.service.getEditDetails(this.hostIds()).pipe(
         map((answer) => {
-          this.object.offer(choicesIn(answer, ['contacts', 'contactgroups', 'sharingContainers', 'satellites']));
+          this.object.options.set(choicesIn(answer, ['contacts', 'contactgroups', 'sharingContainers', 'satellites']));
           return freshDetails();
         }),
       ),

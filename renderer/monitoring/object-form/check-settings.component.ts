@@ -25,7 +25,7 @@ import { SettingComponent } from './setting.component';
           [help]="+object.record().active_checks_enabled ? '' : (passiveHelp | transloco)"
         />
         <vtx-setting name="check_period_id" />
-        <vtx-command-arguments [rows]="object.argumentRows[0]!" />
+        <vtx-command-arguments [of]="object.commandArguments[0]!" />
         <vtx-setting class="whole" name="check_interval" />
         <vtx-setting class="whole" name="retry_interval" />
         <vtx-setting class="whole" name="max_check_attempts" />

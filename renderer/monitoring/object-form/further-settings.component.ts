@@ -17,7 +17,7 @@ import { SettingComponent } from './setting.component';
 export class FurtherSettingsComponent {
   protected readonly object = inject(ObjectForm);
   protected readonly settings = kindSettings[this.object.kind.name];
-  protected readonly eventHandler = this.object.argumentRows.find(({ command }) => command !== 'command_id');
+  protected readonly eventHandler = this.object.commandArguments.find(({ rows }) => rows.command !== 'command_id');
   protected readonly macroName = this.object.kind.name.toUpperCase();
   /** Folded up, they still say that something in them is the object's own. */
   protected readonly ownSeldom = computed(

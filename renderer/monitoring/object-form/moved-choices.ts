@@ -1,12 +1,5 @@
 import { forgetMissing, leftOf, wantedChoice } from '../../shared/controls/select/former-choice';
-import type { IdList } from './object-form.records';
-
-type Values = Readonly<Record<string, unknown>>;
-const isList = (value: unknown): value is IdList => typeof value === 'object' && value !== null;
-const choiceIn = (record: object, name: string): unknown => {
-  const value = (record as Values)[name];
-  return isList(value) ? value._ids : value;
-};
+import { isIdList, valueIn, type Values } from './edited-object';
 
 /** What is chosen for an object, wherever it is: another container or host takes away only what is shown and stored. */
 export class MovedChoices {
@@ -22,18 +15,18 @@ export class MovedChoices {
   }
 
   wanted<Model extends object>(record: Model): Model {
-    return this.changed(record, (name, owner) => wantedChoice(choiceIn(record, name), owner));
+    return this.changed(record, (name, owner) => wantedChoice(valueIn(record, name), owner));
   }
 
   /** What there is of it in the place of `record`. */
   left<Model extends object>(wanted: Model, record: Model): Model {
-    return this.changed(wanted, (name, owner) => leftOf(choiceIn(wanted, name), choiceIn(record, name), owner));
+    return this.changed(wanted, (name, owner) => leftOf(valueIn(wanted, name), valueIn(record, name), owner));
   }
 
   private changed<Model extends object>(record: Model, choose: (name: string, owner: object) => unknown): Model {
     const choices = Object.entries(this.owners).map(([name, owner]) => {
       const choice = choose(name, owner);
-      return [name, isList((record as Values)[name]) ? { _ids: choice } : choice];
+      return [name, isIdList((record as Values)[name]) ? { _ids: choice } : choice];
     });
     return { ...record, ...Object.fromEntries(choices) } as Model;
   }

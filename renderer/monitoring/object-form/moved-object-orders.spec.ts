@@ -55,7 +55,7 @@ class HostScreen {
       load: (id) => this.requests.read<object>(`/template/${id}`).pipe(map(() => originOf(id))),
     },
   });
-  readonly lists = this.object.offerFrom(['hosttemplates', 'hostgroups', 'checkperiods'], () =>
+  readonly lists = this.object.options.from(['hosttemplates', 'hostgroups', 'checkperiods'], () =>
     this.requests.read(`/elements/${this.container}`),
   );
 

@@ -221,9 +221,8 @@ class Editing {
 
   /** Its command belongs to it. */
   typeArgument(): void {
-    const [rows] = this.object.argumentRows;
     if (this.form.record().values.length === 0) return;
-    this.object.setArgument(rows!, 0, `Typed ${next()}`);
+    this.object.commandArguments[0]!.set(0, `Typed ${next()}`);
     const { command_id, values } = this.form.record();
     this.enter(structuredClone({ command_id, values }));
   }

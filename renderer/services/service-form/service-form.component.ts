@@ -125,10 +125,10 @@ export class ServiceFormComponent {
     ],
   });
   protected readonly post = this.form.record;
-  private readonly commandOptions = this.object.offerFrom(['commands', 'eventhandlerCommands'], () =>
+  private readonly commandOptions = this.object.options.from(['commands', 'eventhandlerCommands'], () =>
     this.services.loadCommands(),
   );
-  private readonly elementOptions = this.object.offerFrom(
+  private readonly elementOptions = this.object.options.from(
     hostChoices,
     () => this.services.loadElements(this.post().host_id, this.id()),
     (answer) => this.elements.set({ ...noElements, ...answer }),
