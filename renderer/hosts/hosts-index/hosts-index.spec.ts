@@ -97,6 +97,16 @@ describe('the host list', () => {
     }
   });
 
+  it('finds what was pasted into the search, or kept in a bookmark, with a blank at its end', async () => {
+    const { answerBookmarks, choose, loads } = await open(
+      '/hosts/index?hostname=web01%20&keywords=linux%09&reset=true',
+    );
+    expect(await loads()).toEqual([{ 'Hosts.name': 'web01', 'Hosts.keywords': ['linux'] }]);
+    await answerBookmarks([{ id: 3, name: 'Mine', ownership: true, filter: { 'Hosts.address': ' 10.0' } }]);
+    await choose('Mine');
+    expect(await loads()).toEqual([{ 'Hosts.address': '10.0' }]);
+  });
+
   it('has a box for passive hosts only while a link asks for them', async () => {
     const { loads, click, flags } = await open('/hosts/index?passive=true');
     expect(await loads()).toEqual([{ 'Hoststatus.active_checks_enabled': 'false' }]);

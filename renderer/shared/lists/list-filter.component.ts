@@ -59,6 +59,12 @@ export class ListFilterComponent {
     return String(this.value(key) ?? '');
   }
 
+  /** The field keeps its blanks: there may be more to come behind them. */
+  protected typed(key: string, field: HTMLInputElement): string {
+    const text = this.text(key);
+    return text && field.value.trim() === text ? field.value : text;
+  }
+
   protected values(key: string): unknown[] {
     const value = this.value(key);
     return Array.isArray(value) ? value : [];
@@ -78,7 +84,9 @@ export class ListFilterComponent {
   }
 
   protected setText(key: string, event: Event): void {
-    this.set(key, (event.target as HTMLInputElement).value);
+    const text = (event.target as HTMLInputElement).value.trim();
+    // One more blank at its end asks for nothing new, but says that somebody is still typing
+    if (text !== this.text(key) || this.timer !== undefined) this.set(key, text);
   }
 
   protected shownFlags({ flags }: FlagsField): readonly Flag[] {

@@ -202,6 +202,31 @@ describe('a list', () => {
     );
   });
 
+  it('asks for a text without the blanks at its ends, which stay in the field while more may follow', async () => {
+    const { list, answer, fixture, element, http } = await open();
+    await answer(rows('a'));
+    list.toggleFilter();
+    await fixture.whenStable();
+    const input = element.querySelector<HTMLInputElement>('input[id$="filter[Things.name]"]')!;
+    const type = async (text: string): Promise<void> => {
+      input.value = text;
+      input.dispatchEvent(new Event('input'));
+      await new Promise((done) => setTimeout(done, 550));
+      await fixture.whenStable();
+      expect(input.value).toBe(text);
+    };
+    await type(' web\t');
+    expect(await answer(rows('a'))).toMatch(/=web$/);
+    expect(input.value).toBe(' web\t');
+    await type('web ');
+    http.expectNone((request) => request.url.endsWith('/things/index.json'));
+    await type('web server');
+    expect(await answer(rows('a'))).toMatch(/=web%20server$/);
+    list.resetFilter();
+    await answer(rows('a'));
+    expect(input.value).toBe('');
+  });
+
   it('sorts up and down by a heading; the third click asks for no order and changes nothing', async () => {
     const { list, answer, fixture, button, http } = await open();
     await answer(rows('a'));

@@ -28,7 +28,7 @@ const menu: MenuSection[] = [
 describe('the menu search', () => {
   it.each([
     ['HOST', ['Hosts (Monitoring)', 'Host map (Monitoring » Maps)', 'Ghosts (undefined)']],
-    ['device', ['Hosts (Monitoring)']],
+    ['device ', ['Hosts (Monitoring)']],
     ['old', []],
     ['', []],
   ])('for "%s"', (text, found) => {

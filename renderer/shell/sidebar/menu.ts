@@ -58,7 +58,7 @@ function matches(link: Partial<MenuLink>, search: string): boolean {
 
 /** The screens whose name or tags hold the text, in the menu's order, each with the way to it. */
 export function searchMenu(menu: readonly MenuSection[], text: string): FoundLink[] {
-  const search = text.toLowerCase();
+  const search = text.trim().toLowerCase();
   if (search === '') return [];
   return menu.flatMap((section) =>
     section.items.flatMap((entry): FoundLink[] => {

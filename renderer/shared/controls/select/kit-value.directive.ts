@@ -10,6 +10,10 @@ export class KitValueDirective implements OnChanges {
   private shown: unknown;
 
   constructor() {
+    const { itemsList } = this.select;
+    const filter = itemsList.filter.bind(itemsList);
+    // A name that was copied with a double click has a blank at its end, which no option has
+    itemsList.filter = (text) => filter(text.trim());
     this.select.registerOnChange((value: unknown) => {
       this.shown = value;
       this.picked.emit(value);

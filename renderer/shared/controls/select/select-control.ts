@@ -259,7 +259,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor, OnIn
   }
 
   protected search(text: string | null): void {
-    this.searchText = text ?? '';
+    this.searchText = (text ?? '').trim();
     if (!this.searcher()) return;
     this.source()?.typing?.(this.searchText !== this.askedText);
     this.searches.next();

@@ -2,7 +2,7 @@
 export type SelectOption = object;
 
 export const hasText = (label: string, text: string): boolean =>
-  label.toLocaleLowerCase().includes(text.trim().toLocaleLowerCase());
+  label.toLocaleLowerCase().includes(text.toLocaleLowerCase());
 
 export interface OptionGroup {
   label?: string;

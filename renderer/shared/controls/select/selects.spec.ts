@@ -91,10 +91,12 @@ class SearchHost {
 describe('selects', () => {
   it('shows what the server has found by something else than its name, and not what is chosen anyway', async () => {
     const { fixture, type } = await show(SearchHost);
-    type(0, 'ada.l');
-    await rest(20);
-    await fixture.whenStable();
-    expect(document.querySelector('.ng-option')?.textContent.trim()).toBe('Lindqvist, Ada');
+    for (const text of ['ada.l', 'ada.l ']) {
+      type(0, text);
+      await rest(20);
+      await fixture.whenStable();
+      expect(document.querySelector('.ng-option')?.textContent.trim()).toBe('Lindqvist, Ada');
+    }
   });
 
   it('drops a choice that is no option any more and tells the form, later', async () => {
@@ -175,7 +177,18 @@ describe('selects', () => {
     type(0, 'abc');
     type(0, 'ab');
     await rest(520);
+    type(0, 'ab ');
+    await rest(520);
     expect(host.searches).toEqual(['ab']);
+  });
+
+  it('finds a name that was pasted with a blank at its end, and marks it', async () => {
+    const { type, fixture, fieldAt } = await show(FormHost);
+    type(1, 'name 7\t');
+    await fixture.whenStable();
+    expect(document.querySelectorAll('.ng-option')).toHaveLength(1);
+    expect(document.querySelector('.mark-highlight')?.textContent).toBe('Name 7');
+    expect(fieldAt(1).value).toBe('name 7\t');
   });
 
   it('says what has to be chosen first, and that a name is on the way', async () => {
