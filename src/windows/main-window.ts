@@ -81,6 +81,9 @@ export class MainWindow {
   }
 
   show(): void {
+    // Started again while it was still held: whoever works in it by then would lose that
+    clearTimeout(this.closing);
+    this.closing = undefined;
     if (!this.window) return this.create();
     if (this.window.isMinimized()) this.window.restore();
     this.window.show();
