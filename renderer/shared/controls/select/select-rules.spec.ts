@@ -1,28 +1,19 @@
-import { asOptions, decorateLabels, listAfterOptions, singleAfterOptions, withGroup } from './select-rules';
+import { asOptions, decorateLabels, leftByOptions, withGroup } from './select-rules';
 
-describe('what new options mean for the bound value', () => {
-  it.each([
-    ['still an option', 7, [7, 8], 'kept', 7],
-    ['no option any more', 7, [8], 'dropped', 0],
-    ['written otherwise', 5, ['5'], 'kept', 5],
-    ['a text that is still there', 'a', ['a'], 'kept', 'a'],
-    ['nothing chosen: 0', 0, [1], 'ignored', 0],
-    ['nothing chosen: "0"', '0', [1], 'ignored', '0'],
-    ['nothing chosen: empty text', '', [1], 'ignored', ''],
-    ['nothing chosen: null', null, [1], 'ignored', null],
-  ])('one value, %s', (_case, bound, values, outcome, value) => {
-    expect(singleAfterOptions(bound, values)).toEqual({ outcome, value });
-  });
-
-  it.each([
-    ['in the order of the options, each once', [3, 1, 7], [1, 2, 3, 3], 'dropped', [1, 3]],
-    ['written otherwise', ['1', 2], [1, '2'], 'kept', ['1', 2]],
-    ['all still there', [3, 1], [1, 2, 3], 'kept', [1, 3]],
-    ['an empty list is reported', [], [1], 'kept', []],
-    ['no list', null, [1], 'ignored', null],
-  ])('several values, %s', (_case, bound, values, outcome, value) => {
-    expect(listAfterOptions(bound, values)).toEqual({ outcome, value });
-  });
+it.each([
+  ['still an option', 7, [7, 8], 7],
+  ['no option any more', 7, [8], 0],
+  ['written otherwise', 5, ['5'], 5],
+  ['a text that is still there', 'a', ['a'], 'a'],
+  ['nothing chosen: 0', 0, [1], undefined],
+  ['nothing chosen: "0"', '0', [1], undefined],
+  ['nothing chosen: empty text', '', [1], undefined],
+  ['nothing chosen: null', null, [1], undefined],
+  ['several, in the order of the options, each once', [3, 1, 7], [1, 2, 3, 3], [1, 3]],
+  ['several, written otherwise', ['1', 2], [1, '2'], ['1', 2]],
+  ['an empty list is reported', [], [1], []],
+])('what new options leave of a choice: %s', (_case, chosen, values, left) => {
+  expect(leftByOptions(chosen, values)).toEqual(left);
 });
 
 it('shows what is chosen as the options write it', () => {

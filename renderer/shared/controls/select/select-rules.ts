@@ -16,12 +16,6 @@ export const fieldOf = (record: object, name: string): unknown => (record as Rec
 export const isChosen = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== 0 && value !== '0' && value !== '';
 
-/** What new options mean for the bound value. "kept" is reported like "dropped", but changes nothing in a form. */
-export interface OptionsOutcome<Value> {
-  outcome: 'ignored' | 'kept' | 'dropped';
-  value: Value;
-}
-
 /** The server writes the same id once as a number and once as a text: a chosen "5" must not go because the option is 5. */
 const byText = (values: readonly unknown[]): ReadonlyMap<string, unknown> =>
   new Map(values.map((value) => [String(value), value]));
@@ -37,21 +31,15 @@ export function asOptions(bound: unknown, optionValues: ReadonlySet<unknown>): u
   return Array.isArray(bound) ? written : written[0];
 }
 
-/** A chosen value that is no option any more becomes 0. */
-export function singleAfterOptions(bound: unknown, optionValues: readonly unknown[]): OptionsOutcome<unknown> {
-  if (!isChosen(bound)) return { outcome: 'ignored', value: bound };
-  return byText(optionValues).has(String(bound)) ? { outcome: 'kept', value: bound } : { outcome: 'dropped', value: 0 };
-}
-
-/** The chosen values that are still options, each once, in the order of the options. */
-export function listAfterOptions(
-  bound: readonly unknown[] | null | undefined,
-  optionValues: readonly unknown[],
-): OptionsOutcome<readonly unknown[] | null | undefined> {
-  if (!bound) return { outcome: 'ignored', value: bound };
-  const chosen = byText(bound);
-  const value = [...byText(optionValues).keys()].filter((text) => chosen.has(text)).map((text) => chosen.get(text));
-  return { outcome: value.length === chosen.size ? 'kept' : 'dropped', value };
+/**
+ * What new options leave of a choice: 0 of a value that is no option any more, of a list those that still are, each once and in
+ * the order of the options. Undefined where nothing was chosen.
+ */
+export function leftByOptions(chosen: unknown, optionValues: readonly unknown[]): unknown {
+  const options = byText(optionValues);
+  if (!Array.isArray(chosen)) return isChosen(chosen) ? (options.has(String(chosen)) ? chosen : 0) : undefined;
+  const values = byText(chosen);
+  return [...options.keys()].filter((text) => values.has(text)).map((text) => values.get(text));
 }
 
 /**
