@@ -98,7 +98,7 @@ export class StatusActions<Row extends StatusRow> {
 
   /** Shows the way into a group, for one row or for the ticked ones. */
   confirmAddToGroup(row?: Row): void {
-    const rows = row ? [row] : this.list.selectedRows();
+    const rows = row ? [row] : this.list.chosen.ticked();
     if (!rows) return;
     const items = rows.map(this.list.options.item!);
     this.groupItems.set(items.map(({ id, displayName }) => ({ key: id, value: displayName })));
@@ -134,7 +134,7 @@ export class StatusActions<Row extends StatusRow> {
 
   /** The core knows objects by their UUID; a row without one can't be sent. */
   private targets(row?: Row): Target[] | undefined {
-    const rows = row ? [row] : this.list.selectedRows();
+    const rows = row ? [row] : this.list.chosen.ticked();
     const targets = rows?.flatMap((row) => {
       const { Host, Service } = row;
       if (!Host.uuid || (this.kind !== hostKind && !Service?.uuid)) return [];

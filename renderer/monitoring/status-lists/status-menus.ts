@@ -36,7 +36,7 @@ export const editDetails = <Row extends StatusRow>(actions: StatusActions<Row>):
   label: marker('Edit host details'),
   icon: 'fa-solid fa-gear',
   permission: may(actions.kind, 'edit_details'),
-  run: () => actions.list.openTogether('edit_details'),
+  run: () => actions.list.chosen.openTogether('edit_details'),
 });
 
 /** What else the monitoring core is asked to do with the ticked rows. */

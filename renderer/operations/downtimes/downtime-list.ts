@@ -93,6 +93,6 @@ export function downtimeList(kind: ObjectKind) {
     columns: downtimeColumns(kind),
     filterFields: downtimeFilter(kind),
     rowActions: [{ ...action, allow: mayCancel, run: (row) => cancel([row]) }] satisfies RowAction<DowntimeRow>[],
-    massActions: [{ ...action, run: () => cancel(list.selectedRows()) }] satisfies Action[],
+    massActions: [{ ...action, run: () => cancel(list.chosen.ticked()) }] satisfies Action[],
   };
 }

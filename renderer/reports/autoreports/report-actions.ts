@@ -31,6 +31,6 @@ export const reportActions = <Row extends UsingAutoreport>(
     danger: true,
     separated: true,
     allow: ({ allowEdit }) => allowEdit,
-    run: (report) => list().toggleDeleteAllModal(report),
+    run: (report) => list().chosen.toggleDeleteAllModal(report),
   },
 ];

@@ -181,7 +181,7 @@ export class ResourcesIndexComponent {
   /** Rows that can only be reported can be ticked, too: those stay. */
   private deleteTicked(): void {
     const rows = this.list.selection.getSelectedItems<ResourceRow>().filter(this.mayChange);
-    this.list.selectedItems.set(rows.map(({ id, name }) => ({ id, displayName: name })));
+    this.list.chosen.selectedItems.set(rows.map(({ id, name }) => ({ id, displayName: name })));
     this.modals.open('deleteAllModal');
   }
 }

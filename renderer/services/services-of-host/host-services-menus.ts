@@ -26,7 +26,7 @@ const switchSelected = (tab: ServicesTab, actions: StatusActions<ServiceRow>): A
         label: marker('Enable services'),
         icon: actionSigns.enable,
         permission: 'services.enable',
-        run: () => actions.list.toggleEnableModal(),
+        run: () => actions.list.chosen.toggleEnableModal(),
       }
     : disableSelected(actions);
 
@@ -55,7 +55,7 @@ export function serviceRowMenu(tab: ServicesTab, actions: StatusActions<ServiceR
     label: marker('Enable'),
     icon: actionSigns.enable,
     permission: 'services.deactivate',
-    run: (row) => actions.list.toggleEnableModal(row),
+    run: (row) => actions.list.chosen.toggleEnableModal(row),
   };
   return [
     edit,

@@ -52,7 +52,7 @@ export function objectEntries<Row>(controller: string, list: ActedOnList<Row>): 
       icon: actionSigns.disable,
       permission: rightTo(controller, 'deactivate'),
       allow,
-      run: (row) => list.toggleDisableModal(row),
+      run: (row) => list.chosen.toggleDisableModal(row),
     },
     delete: {
       label: marker('Delete'),
@@ -60,7 +60,7 @@ export function objectEntries<Row>(controller: string, list: ActedOnList<Row>): 
       permission: rightTo(controller, 'delete'),
       danger: true,
       allow,
-      run: (row) => list.toggleDeleteAllModal(row),
+      run: (row) => list.chosen.toggleDeleteAllModal(row),
     },
   };
 }
@@ -72,26 +72,26 @@ export function selectionEntries<Row>(controller: string, list: ActedOnList<Row>
       label: marker('Copy'),
       icon: actionSigns.copy,
       permission: rightTo(controller, 'copy'),
-      run: () => list.openTogether('copy'),
+      run: () => list.chosen.openTogether('copy'),
     },
     enable: {
       label: marker('Enable'),
       icon: actionSigns.enable,
       permission: rightTo(controller, 'enable'),
-      run: () => list.toggleEnableModal(),
+      run: () => list.chosen.toggleEnableModal(),
     },
     disable: {
       label: marker('Disable'),
       icon: actionSigns.disable,
       permission: rightTo(controller, 'deactivate'),
-      run: () => list.toggleDisableModal(),
+      run: () => list.chosen.toggleDisableModal(),
     },
     delete: {
       label: marker('Delete selected'),
       icon: actionSigns.delete,
       permission: rightTo(controller, 'delete'),
       danger: true,
-      run: () => list.toggleDeleteAllModal(),
+      run: () => list.chosen.toggleDeleteAllModal(),
     },
   };
 }

@@ -198,11 +198,11 @@ export class CustomalertsIndexComponent {
   }
 
   private toggleAnnotateModal(row?: CustomalertRow): void {
-    this.open('customalertsAnnotateModal', row ? [row] : this.list.selectedRows());
+    this.open('customalertsAnnotateModal', row ? [row] : this.list.chosen.ticked());
   }
 
   private toggleCloseModal(row?: CustomalertRow): void {
-    const rows = row ? [row] : this.list.selectedRows();
+    const rows = row ? [row] : this.list.chosen.ticked();
     const open = rows?.filter(isOpen);
     if (rows && open?.length === 0) this.noty.genericError(this.translator.translate('No items selected!'));
     else this.open('customalertsCloseModal', open);
