@@ -130,7 +130,9 @@ export class BrowserWindow extends StrictEmitter {
   }
 
   /** For tests: the way of a click on the window's close button, past the page and back to the host. */
-  closeAsUser(): void {
+  async closeAsUser(): Promise<void> {
+    // While the page still ends the last such question, the browser takes no other
+    await this.page?.session.send('Runtime.evaluate', { expression: '0' });
     this.page?.session.tell('Page.close');
   }
 
