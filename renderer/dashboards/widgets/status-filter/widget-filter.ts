@@ -147,7 +147,8 @@ export function hasAge(part: AgePart, settings: Settings): boolean {
 function sentValue(part: WidgetFilterPart, settings: Settings): QueryValue {
   switch (part.kind) {
     case 'text':
-      return textOf(valueAt(settings, part.at));
+      // As in every list: what was pasted often has a blank at its end
+      return textOf(valueAt(settings, part.at)).trim();
     case 'tags':
       return tagsOf(part, settings);
     case 'states':

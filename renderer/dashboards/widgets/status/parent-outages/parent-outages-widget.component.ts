@@ -79,7 +79,7 @@ export class ParentOutagesWidgetComponent extends BaseWidgetComponent {
   /** The former rows stay until the next answer: only an empty answer about all hosts is good news. */
   protected readonly outages = new WidgetState(this, {
     load: () => {
-      const hostname = this.hostname();
+      const hostname = this.hostname().trim();
       return this.service.getParentOutagesWidget(hostname).pipe(map((answer) => ({ ...answer, hostname })));
     },
   });
