@@ -146,7 +146,7 @@ export class DashboardState {
   private leaveIfGone(tabId: number, failure: unknown): Observable<never> {
     const failed = throwError(() => failure);
     if (!errorPageOf(failure)) return failed;
-    return inBackground(this.dashboards.getIndex()).pipe(
+    return this.readTabs().pipe(
       catchError(() => failed),
       switchMap((index) => {
         if (index.tabs.some(({ id }) => id === tabId)) return failed;

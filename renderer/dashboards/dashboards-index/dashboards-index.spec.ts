@@ -296,12 +296,16 @@ it('asks about the update of a copy that the user opens, and updates that tab', 
 });
 
 it('leaves a tab that somebody else has deleted, and shows one without widgets as empty', async () => {
-  const { element, expectRequest, settle } = await openPage([tab(3), tab(7)]);
+  const { element, expectRequest, settle, state } = await openPage([tab(3), tab(7), tab(9)]);
   await settle();
   expectRequest('/dashboards/getWidgetsForTab/3.json').flush('', { status: 404, statusText: 'Gone' });
-  expectRequest('/dashboards/index.json').flush({ tabs: [tab(7)], tabRotationInterval: 0, widgets: [] });
+  const index = expectRequest('/dashboards/index.json');
+  // Moved by the user meanwhile, which that answer doesn't know yet
+  state.tabs.set([tab(3), tab(9), tab(7)]);
+  index.flush({ tabs: [tab(7), tab(9)], tabRotationInterval: 0, widgets: [] });
+  expectRequest('/dashboards/index.json').flush({ tabs: [tab(9), tab(7)], tabRotationInterval: 0, widgets: [] });
   await settle();
-  expectRequest('/dashboards/getWidgetsForTab/7.json').flush({ widgets: [] });
+  expectRequest('/dashboards/getWidgetsForTab/9.json').flush({ widgets: [] });
   await settle();
   expect(element.textContent).not.toContain('Tab 3');
   expect(element.textContent).toContain('This tab has no widgets yet.');
