@@ -145,6 +145,24 @@ it('locks no tab that is being deleted, unless the server keeps it', async () =>
   expect(expectRequest('/dashboards/lockOrUnlockTab.json').request.body).toMatchObject({ DashboardTab: { id: 3 } });
 });
 
+it('unlocks a tab only after the server has taken a second press of "Lock the tab"', async () => {
+  const { answerTab, element, expectRequest, http, settle } = await openPage([tab(3)]);
+  await answerTab(3);
+  const press = (name: string): void => element.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click();
+  press('Lock the tab');
+  await settle();
+  press('Lock the tab');
+  expectRequest('/dashboards/lockOrUnlockTab.json').flush({});
+  await settle();
+  press('Unlock the tab');
+  for (const locked of ['true', 'false']) {
+    const [save, ...others] = http.match(({ url }) => url.includes('lockOrUnlockTab'));
+    expect(save!.request.body).toEqual({ DashboardTab: { id: 3, locked } });
+    expect(others).toEqual([]);
+    save!.flush({});
+  }
+});
+
 it('shows a tab as locked to whoever left and came back before the answer', async () => {
   const { answerTab, element, expectRequest, leave, settle } = await openPage([tab(3)]);
   await answerTab(3);

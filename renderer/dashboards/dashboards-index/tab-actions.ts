@@ -38,7 +38,8 @@ export class TabActions {
 
   lockOrUnlock(locked: boolean): void {
     const tabId = this.state.currentTabId();
-    this.send(this.dashboards.lockOrUnlockTab(tabId, locked), () => {
+    const request = this.dashboards.lockOrUnlockTab(tabId, locked);
+    this.send(this.queues.of('locks of the dashboard tabs').send(request, String(tabId)), () => {
       this.state.changeTab(tabId, { locked });
       this.noty.genericSuccess();
     });
