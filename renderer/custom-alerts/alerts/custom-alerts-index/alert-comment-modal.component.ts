@@ -59,7 +59,7 @@ const longest = 1024;
 export class AlertCommentModalComponent {
   readonly texts = input.required<AlertCommentTexts>();
   readonly items = input.required<readonly MassActionItem[]>();
-  readonly send = input.required<(id: number, comment: string) => Observable<unknown>>();
+  readonly send = input.required<(id: number, comment: string, option: boolean) => Observable<unknown>>();
   readonly completed = output<boolean>();
   readonly opened = output<void>();
   readonly closed = output<void>();
@@ -90,11 +90,12 @@ export class AlertCommentModalComponent {
   protected start(): void {
     if (!this.canSend()) return;
     const comment = this.comment();
+    const option = this.option();
     const send = this.send();
     const save = this.run.asSave({
       items: this.items(),
       id: ({ id }) => id,
-      send: ({ id }) => send(id, comment),
+      send: ({ id }) => send(id, comment, option),
       name: ({ displayName }) => displayName,
       completed: (success) => this.completed.emit(success),
       lingers: true,

@@ -75,7 +75,8 @@ export class CustomalertsAnnotateModalComponent {
     button: marker('Annotate'),
     outcome: marker('{0} annotated, {1} failed'),
   };
-  protected readonly send = (id: number, comment: string) => this.service.annotate(id, comment, this.acknowledges());
+  protected readonly send = (id: number, comment: string, acknowledges: boolean) =>
+    this.service.annotate(id, comment, acknowledges);
 
   protected checkHosts(): void {
     this.hosts.clear();
