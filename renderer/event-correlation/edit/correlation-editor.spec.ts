@@ -115,6 +115,23 @@ class Correlation {
 
 afterEach(() => void vi.useRealTimers());
 
+it('lays a change that comes late over what was saved since', () => {
+  vi.useFakeTimers();
+  const correlation = new Correlation(setUpPage());
+  correlation.server.answerAll();
+  correlation.ask();
+  correlation.leave();
+  correlation.come();
+  correlation.server.answerAll();
+  correlation.change();
+  correlation.save();
+  correlation.server.answerAll();
+  correlation.changeLate();
+  correlation.come();
+  correlation.server.answerAll();
+  expect(changesIn(correlation.editor!.tree())).toEqual(['first', 'own1', 'late2']);
+});
+
 it('loses no change of the user, and none of others without a word, in every order', async () => {
   vi.useFakeTimers();
   const page = setUpPage();
