@@ -66,7 +66,7 @@ export class AlertCommentModalComponent {
   protected readonly comment = signal('');
   /** What else is entered into the modal. */
   readonly option = model(false);
-  protected readonly entries = new KeptEntries({
+  readonly entries = new KeptEntries({
     entered: () => ({ comment: this.comment(), option: this.option() }),
     resume: ({ comment, option }) => {
       this.comment.set(comment);
@@ -101,6 +101,11 @@ export class AlertCommentModalComponent {
       lingers: true,
     });
     this.entries.save(save);
+  }
+
+  /** For a tick box inside: browsers know none that is only read, and a disabled one would lose the keyboard's focus. */
+  rest(event: Event): void {
+    if (this.entries.saving()) event.preventDefault();
   }
 
   protected close(): void {

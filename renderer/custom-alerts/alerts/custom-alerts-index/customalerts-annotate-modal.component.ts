@@ -13,6 +13,7 @@ import { alertItem } from './alert-item';
   imports: [AlertCommentModalComponent, TranslocoPipe],
   template: `
     <vtx-alert-comment-modal
+      #modal
       [texts]="texts"
       [items]="alerts()"
       [send]="send"
@@ -37,6 +38,8 @@ import { alertItem } from './alert-item';
           type="checkbox"
           class="form-check-input"
           [checked]="acknowledges()"
+          [attr.aria-disabled]="modal.entries.saving() || null"
+          (click)="modal.rest($event)"
           (change)="acknowledges.set(box.checked)"
         />
         {{ 'Set annotation comment as service acknowledgement' | transloco }}
