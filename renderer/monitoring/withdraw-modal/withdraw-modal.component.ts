@@ -44,7 +44,7 @@ export class WithdrawModalComponent<Item extends { displayName: string }> {
     this.items().map((item) => ({ id: this.idOf()(item), displayName: item.displayName })),
   );
   protected readonly option = signal(true);
-  protected readonly entries = new KeptEntries({ about: () => this.items().map(this.idOf()) });
+  protected readonly entries = new KeptEntries({ about: () => this.run.left(this.items().map(this.idOf())) });
   private readonly frame = viewChild.required(ModalComponent);
   private readonly noty = inject(NotyService);
   private readonly translator = inject(Translator);

@@ -44,7 +44,7 @@ export class ResourcesSetStatusModalComponent {
       this.status.set(status);
       this.comment.set(comment);
     },
-    about: () => this.itemsInput().map(({ id }) => id),
+    about: () => this.run.left(this.itemsInput().map(({ id }) => id)),
   });
   /** What the last try left empty. */
   private readonly missing = signal<FieldErrors | null>(null);

@@ -64,6 +64,11 @@ export class ItemRun<Item> {
     this.destroyRef.onDestroy(() => clearTimeout(this.timer));
   }
 
+  /** For `about` of a modal's `KeptEntries`: after a partial failure what is entered there is for the rest. */
+  left(ids: readonly unknown[]): readonly unknown[] {
+    return ids.filter((id) => !this.done().has(id));
+  }
+
   /** For `save` of a modal's `KeptEntries`: what is entered there is stored once all is done. */
   asSave({ lingers, ...request }: RunToSave<Item>): ModalSave<unknown> {
     const saved = this.saved(request);

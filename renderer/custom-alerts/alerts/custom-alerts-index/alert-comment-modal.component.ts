@@ -72,7 +72,7 @@ export class AlertCommentModalComponent {
       this.comment.set(comment);
       this.option.set(option);
     },
-    about: () => this.items().map(({ id }) => id),
+    about: () => this.run.left(this.items().map(({ id }) => id)),
   });
   protected readonly run = new ItemRun<MassActionItem>();
   protected readonly charactersLeft = computed(() => longest - this.comment().length);

@@ -233,8 +233,10 @@ export class KeptEntries<Entered extends object, Now = unknown> implements Modal
       const opening = this.opening();
       // Closed since then, or open for something else
       if (opening?.sending !== sending) return;
-      this.change(({ sent }) => ({
+      this.change(({ modalId, place, sent }) => ({
         sending: undefined,
+        // Of many objects some can be done
+        place: result.success ? place : this.placeOf(modalId),
         ...(result.success ? {} : { errors: result.data, reason: reasonOf(result, sending.deletes) }),
         sent: isJudged(result) ? sent.slice(0, -1) : sent,
       }));
