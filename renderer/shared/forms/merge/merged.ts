@@ -160,8 +160,9 @@ export function merged(stored: unknown, own: unknown, others: unknown): unknown 
   ];
   const entries = [...new Set([...theirs.keys(), ...mine.keys()])].flatMap((key): [unknown, unknown][] => {
     const joint = merged(before.get(key), mine.get(key), theirs.get(key));
-    // A row that was made anew is the stored one all the same: nobody takes an id away
-    const value = joint === undefined && key === 'id' ? theirs.get(key) : joint;
+    // Nobody takes an id away: a row that was made anew is the stored one all the same. That of an argument nobody has chosen
+    const isGiven = key === 'id' && (joint === undefined || mine.has('commandargument_id'));
+    const value = isGiven ? (theirs.get(key) ?? joint) : joint;
     return value === undefined ? [] : [[key, value]];
   });
   return own instanceof Map ? new Map(entries) : Object.fromEntries(entries as [string, unknown][]);
