@@ -53,6 +53,13 @@ it.each([
     { rows: [{ id: 2, commandargument_id: 5, value: 'mine' }] },
   ],
   [
+    'an argument whose row was stored anew since an earlier answer, too',
+    { rows: [{ id: 2, commandargument_id: 5, value: 'a' }] },
+    { rows: [{ id: 1, commandargument_id: 5, value: 'mine' }] },
+    { rows: [{ id: 3, commandargument_id: 5, value: 'a' }] },
+    { rows: [{ id: 3, commandargument_id: 5, value: 'mine' }] },
+  ],
+  [
     'a row that was stored without an answer',
     { rows: rows(1) },
     { rows: [{ text: 'new' }, { text: 'new' }, ...rows(1)] },
