@@ -103,11 +103,6 @@ export class AlertCommentModalComponent {
     this.entries.save(save);
   }
 
-  /** For a tick box inside: browsers know none that is only read, and a disabled one would lose the keyboard's focus. */
-  rest(event: Event): void {
-    if (this.entries.saving()) event.preventDefault();
-  }
-
   protected close(): void {
     this.modals.close(this.texts().modalId);
   }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { UnavailableDirective } from '../../../shared/actions';
 import { Loaded } from '../../../shared/loaders';
 import { marker } from '../../../shared/translation/marker';
 import type { CustomalertRow } from '../custom-alerts.records';
@@ -10,7 +11,7 @@ import { alertItem } from './alert-item';
 /** Says to alerts what is known about them; the comment can acknowledge their services along with it. */
 @Component({
   selector: 'vtx-customalerts-annotate-modal',
-  imports: [AlertCommentModalComponent, TranslocoPipe],
+  imports: [AlertCommentModalComponent, TranslocoPipe, UnavailableDirective],
   template: `
     <vtx-alert-comment-modal
       #modal
@@ -38,8 +39,7 @@ import { alertItem } from './alert-item';
           type="checkbox"
           class="form-check-input"
           [checked]="acknowledges()"
-          [attr.aria-disabled]="modal.entries.saving() || null"
-          (click)="modal.rest($event)"
+          [vtxUnavailable]="modal.entries.saving()"
           (change)="acknowledges.set(box.checked)"
         />
         {{ 'Set annotation comment as service acknowledgement' | transloco }}

@@ -94,6 +94,7 @@ it('sends all alerts what was chosen at the press, and lets the tick box rest wh
   press('[type=checkbox]');
   await screen.fill('Comment', 'Known');
   press('.btn-primary');
+  await screen.settle();
   press('[type=checkbox]');
   // Changed, it would keep the modal open for alerts that are all done
   expect(document.querySelector<HTMLInputElement>('.vtx-dialog [type=checkbox]')!.checked).toBe(false);

@@ -123,11 +123,6 @@ export class CommandModalComponent<Values extends CommandValues> {
     if (!input.validity.badInput) this.set(name, input.value);
   }
 
-  /** Browsers know no tick box that is only read, and a disabled one would lose the keyboard's focus. */
-  protected rest(event: Event): void {
-    if (this.entries.saving()) event.preventDefault();
-  }
-
   protected choose(field: CommandField<string> & { kind: 'choice' }, index: number): void {
     this.set(field.name, field.choices[index]!.value);
   }
