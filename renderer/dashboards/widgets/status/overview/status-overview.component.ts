@@ -18,7 +18,6 @@ const icons: Record<string, string> = {
   selector: 'vtx-status-overview',
   imports: [CountTileComponent, TranslocoPipe, WidgetFilterComponent, widgetFaces],
   templateUrl: './status-overview.component.html',
-  styleUrl: './status-overview.component.scss',
 })
 export class StatusOverviewComponent {
   readonly overview = input.required<WidgetState<OverviewAnswer, StatusOverviewWidgetConfig>>();
