@@ -18,7 +18,7 @@ export interface IdoitContract {
       title?: string;
       type_title?: string;
       cmdb_status_title?: string;
-    };
+    } | null;
     contract_details?: {
       start_date?: string | null;
       end_date?: string | null;
@@ -27,7 +27,7 @@ export interface IdoitContract {
       costs?: string;
       payment_period?: string;
       cost_calculation?: string;
-    };
+    } | null;
     contact?: { contact?: string; website?: string } | null;
   };
 }
