@@ -14,6 +14,7 @@ import {
 } from '../../shared/lists';
 import { provideDelete } from '../../shared/mass-actions';
 import { PermissionsService } from '../../shared/permissions/permissions.service';
+import { isFlagSet } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
 import { RecipientsComponent } from './recipients.component';
 import type { ResourcegroupRow } from './resourcegroups.records';
@@ -56,6 +57,7 @@ export class ResourcegroupsIndexComponent {
     givenIds: 'filter[Resourcegroups.id][]',
     deletesNothing: () => true,
   });
+  protected readonly isFlagSet = isFlagSet;
   protected readonly rowActions: (ObjectEntry | RowAction<ResourcegroupRow>)[] = [
     'edit',
     'usedBy',
