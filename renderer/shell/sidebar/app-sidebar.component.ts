@@ -100,14 +100,7 @@ export class AppSidebarComponent {
 
   protected unfold(open: boolean): void {
     clearTimeout(this.unfoldTimer);
-    this.unfoldTimer = setTimeout(
-      () => {
-        this.unfolded.set(open);
-        // The entries move apart, and the one in use out of sight
-        if (open) afterNextRender({ read: () => this.showFocused() }, { injector: this.injector });
-      },
-      open ? unfoldDelay : 0,
-    );
+    this.unfoldTimer = setTimeout(() => this.unfolded.set(open), open ? unfoldDelay : 0);
   }
 
   protected toggleFolded(): void {
@@ -142,10 +135,6 @@ export class AppSidebarComponent {
     this.opener = document.activeElement as HTMLElement | null;
     const find = (entry: string): HTMLElement | null => this.element.querySelector(`.menu ${entry}`);
     (find('[aria-current]') ?? find('.entry'))?.focus();
-  }
-
-  private showFocused(): void {
-    this.element.querySelector(':focus')?.scrollIntoView({ block: 'nearest' });
   }
 
   private loadMenu(): void {
