@@ -78,6 +78,8 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   /** Chosen under another container: a server that lists a hundred of thousands has to name them to whoever comes back. */
   private former: readonly Key[] = [];
   private text = '';
+  /** Whom the newest question has named to the server as chosen. */
+  private named: readonly Key[] = [];
   readonly searches: boolean;
   private readonly beginnings = signal(0);
   readonly begun = this.beginnings.asReadonly();
@@ -142,8 +144,9 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   }
 
   beginAgain(): void {
-    // The answer to a search has only what was typed
-    const isUnderWay = this.request.loading() && this.text === '';
+    // The answer to a search has only what was typed, and one for what was chosen before may lack what is chosen now
+    const isNamed = keysOf(this.settings.selected()).every((key) => this.named.includes(key));
+    const isUnderWay = this.request.loading() && this.text === '' && isNamed;
     if (!this.hasBegun || isUnderWay || !this.isDecided) return;
     this.settings.beginsAgain?.();
     this.former = [];
@@ -198,21 +201,21 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     this.hasFailed.set(false);
     const { searchKey } = this.settings;
     const search = this.text;
-    const selected = [...new Set([...keysOf(this.settings.selected()), ...this.former])];
+    const selected = (this.named = [...new Set([...keysOf(this.settings.selected()), ...this.former])]);
     const parameters = { ...angular, ...(searchKey ? { [searchKey]: search } : {}), 'selected[]': selected };
     this.request.load(inBackground(this.settings.load({ search, selected, parameters })), {
-      next: (answer) => this.take(valuesOf(answer as readonly Option[]), search, selected),
+      next: (answer) => this.take(valuesOf(answer as readonly Option[]), search),
       error: () => this.hasFailed.set(true),
     });
   }
 
-  private take(answer: readonly Option[], text: string, sent: readonly Key[]): void {
+  private take(answer: readonly Option[], text: string): void {
     const field = this.settings.optionValue ?? valueFieldOf([...answer, ...this.list()]);
     const selected = keysOf(this.settings.selected());
     const options = withKeysOfModel(answer, field, selected, this.settings.keyType);
     if (this.searches) {
       // Servers list what was chosen with every answer: that was not searched for
-      const listed = new Set(sent.map(String));
+      const listed = new Set(this.named.map(String));
       const found = optionsIn(options).filter((option) => !listed.has(String(keyOf(option, field))));
       this.found = { text, options: new Set(found) };
     }
