@@ -55,7 +55,8 @@ test('of two copied commands one is refused, and nothing that was typed is lost'
   await expect(page.getByText('Error while saving data')).toBeVisible();
   await expect(names.nth(0)).toHaveValue('first copy');
   await names.nth(1).fill('second copy');
-  await page.getByRole('button', { name: 'Copy commands' }).click();
+  // It is the only one that is left
+  await page.keyboard.press('Enter');
   await page.waitForURL(/#\/commands\/index/);
   await expect(rows(page).filter({ hasText: 'second copy' })).toHaveCount(1);
 });

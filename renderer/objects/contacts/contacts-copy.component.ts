@@ -31,7 +31,7 @@ export class ContactsCopyComponent {
   protected readonly fields: CopyField<ContactCopyRow>[] = [
     { name: 'name', label: marker('Name'), help: marker('Name of the new contact'), required: true },
     { name: 'description', label: marker('Description') },
-    { name: 'email', label: marker('Email'), required: true },
+    { name: 'email', label: marker('Email'), kind: 'email', required: true },
     { name: 'phone', label: marker('Phone'), required: true },
   ];
   protected readonly form = copyForm<ContactCopyRow>({

@@ -64,7 +64,7 @@ export interface CopyField<Row extends CopyRow = CopyRow> {
   label: string;
   help?: string;
   required?: boolean;
-  kind?: 'text' | 'textarea' | 'number';
+  kind?: 'email' | 'textarea' | 'number';
   /** For numbers; the server decides. */
   min?: number;
   max?: number;
