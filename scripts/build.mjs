@@ -105,6 +105,22 @@ function rendererFingerprint() {
     .join('\n');
 }
 
+/**
+ * The kit's rule for whatever follows a legend. Such a rule has the browser work out the styles of all that stands around an
+ * element anew when that comes or goes: of the whole page for each chart's tooltip. Legends here do without it.
+ */
+const costlyRule = /legend\s*\+\s*\*\s*\{[^}]*\}/;
+
+function dropCostlyRule(folder) {
+  const path = join(
+    root,
+    filesBelow(`${folder}/browser`).find((name) => /styles[^/]*\.css$/.test(name)),
+  );
+  const styles = readFileSync(path, 'utf8');
+  if (!costlyRule.test(styles)) throw new Error('The kit writes its rule for legends in another way, or has none');
+  writeFileSync(path, styles.replace(costlyRule, ''));
+}
+
 /** Builds the front end into dist/<folder>, unless what is there is up to date. */
 async function buildRenderer(folder, configuration) {
   const stamp = join(root, `dist/${folder}.stamp`);
@@ -117,6 +133,7 @@ async function buildRenderer(folder, configuration) {
     const { code, output } = await runTool('node_modules/@angular/cli/bin/ng.js', parameters);
     if (code !== 0) throw new Error(`The front end does not build:\n${output}`);
     for (const line of output.split('\n')) if (/warning/i.test(line)) console.log(line);
+    dropCostlyRule(made);
   });
   writeFileSync(stamp, fingerprint);
 }

@@ -56,6 +56,7 @@ const fallback = '/systemHealthUsers/index';
       </div>
     </vtx-form-page>
   `,
+  styles: 'legend { float: none }',
 })
 export class SystemHealthUsersEditComponent {
   readonly id = input<string>();
