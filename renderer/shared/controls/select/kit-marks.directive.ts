@@ -1,0 +1,50 @@
+import { Directive, inject } from '@angular/core';
+import { NgSelectComponent, type NgOption } from '@ng-select/ng-select';
+import { namedEntry } from './named-entry';
+
+/** The second press of a double click comes within this time. */
+const doublePress = 500;
+
+/** Which entry the kit marks, since Enter takes that one, and what a press on one does. */
+@Directive({ selector: 'ng-select' })
+export class KitMarksDirective {
+  private readonly select = inject(NgSelectComponent);
+  private last: { item?: NgOption; time: number } = { time: -doublePress };
+
+  constructor() {
+    const { select } = this;
+    const { itemsList } = select;
+    const filter = itemsList.filter.bind(itemsList);
+    // A name that was copied with a double click has a blank at its end, which no option has
+    itemsList.filter = (text) => filter(text.trim());
+    itemsList.markSelectedOrDefault = () => {
+      const multiple = select.multiple();
+      const entry = namedEntry(itemsList.filteredItems, select.searchTerm ?? '', { key: 'Enter', multiple });
+      if (entry) itemsList.markItem(entry);
+      else itemsList.unmarkItem();
+    };
+    const point = select.onItemHover.bind(select);
+    // The browser also tells of an entry that has come below a pointer that rests: only a movement of the hand points at one
+    select.onItemHover = (item) => {
+      const mark = (): void => {
+        point(item);
+        select.detectChanges();
+      };
+      window.event?.target?.addEventListener('pointermove', mark, { once: true });
+    };
+    const toggle = select.toggleItem.bind(select);
+    select.toggleItem = (item) => {
+      if (!this.isTwice(item)) toggle(item);
+    };
+  }
+
+  /** Pressed twice at once, by mouse or Enter, an entry of several would be chosen and taken out again. */
+  private isTwice(item: NgOption): boolean {
+    // On a busy computer the second press is heard long after it was made
+    const time = window.event?.timeStamp ?? performance.now();
+    const isTwice = item === this.last.item && time - this.last.time < doublePress;
+    if (this.select.multiple() && item.selected && isTwice) return true;
+    this.last = { item, time };
+    return false;
+  }
+}

@@ -1,0 +1,29 @@
+/** An entry as the kit lists it. */
+interface Listed {
+  readonly label?: string;
+  readonly selected?: boolean;
+  readonly disabled?: boolean;
+  /** Of a group's heading. */
+  readonly children?: unknown;
+}
+
+/** Those of just that name. */
+export const entriesNamed = <Entry extends Listed>(found: readonly Entry[], text: string): Entry[] =>
+  found.filter(({ children, label }) => !children && label?.toLowerCase() === text.trim().toLowerCase());
+
+/**
+ * What a typed text chooses among the entries that it has found: the one of just that name, or else the only one. Of several, Enter
+ * takes the first, which is marked, and Tab none. Nothing that is chosen is taken out that way.
+ */
+export function namedEntry<Entry extends Listed>(
+  found: readonly Entry[],
+  text: string,
+  { key, multiple }: { key: string; multiple: boolean },
+): Entry | undefined {
+  const exact = entriesNamed(found, text);
+  const fitting = exact.length > 0 ? exact : found.filter(({ children }) => !children);
+  if (key === 'Tab' && fitting.length !== 1) return undefined;
+  const free = fitting.filter(({ disabled, selected }) => !disabled && !(multiple && selected));
+  // In place of the one that is chosen, nobody wants another by chance
+  return free.find(({ selected }) => selected) ?? free[0];
+}
