@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, output } from '@angular/core';
 import { NgSelectComponent, type NgOption } from '@ng-select/ng-select';
 import { namedEntry } from './named-entry';
 
@@ -8,6 +8,8 @@ const doublePress = 500;
 /** Which entry the kit marks, since Enter takes that one, and what a press on one does. */
 @Directive({ selector: 'ng-select' })
 export class KitMarksDirective {
+  /** Also on the entry that is chosen anyway. */
+  readonly pressed = output<void>();
   private readonly select = inject(NgSelectComponent);
   private last: { item?: NgOption; time: number } = { time: -doublePress };
 
@@ -34,6 +36,7 @@ export class KitMarksDirective {
     };
     const toggle = select.toggleItem.bind(select);
     select.toggleItem = (item) => {
+      this.pressed.emit();
       if (!this.isTwice(item)) toggle(item);
     };
   }
