@@ -84,24 +84,20 @@ describe('the option source of a select', () => {
     expect(created.options().map((host) => created.finds(host, '10.0'))).toEqual([false, true, true]);
   });
 
-  it('asks for what was chosen also after another container has taken it away', () => {
-    const container = signal(1);
+  it.each([
+    ['another container', [1, 2, 1]],
+    // Whoever comes back to a form finds it in the container where it was left
+    ['the first container', [2, 1]],
+  ])('asks for what was chosen also after %s has taken it away', (_which, visited) => {
+    const container = signal(0);
     const selected = { value: [3, 5] };
     const { queries } = source(selected, { dependsOn: container });
-    for (const [next, left] of [
-      [1, [3, 5]],
-      [2, []],
-      [1, []],
-    ] as const) {
+    for (const next of visited) {
       container.set(next);
       TestBed.tick();
-      selected.value = [...left];
+      if (next === 2) selected.value = [];
     }
-    expect(queries.map((query) => query.selected)).toEqual([
-      [3, 5],
-      [3, 5],
-      [3, 5],
-    ]);
+    expect(queries.map((query) => query.selected)).toEqual(visited.map(() => [3, 5]));
   });
 
   it('asks for nothing while the choice that decides on the options is missing', () => {

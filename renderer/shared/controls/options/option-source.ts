@@ -128,7 +128,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     effect(() => {
       const decisive = this.decisive();
       if (untracked(this.askedFor)) {
-        this.former = [...new Set([...this.former, ...keysOf(untracked(settings.selected))])];
+        this.former = [...new Set([...this.named, ...keysOf(untracked(settings.selected))])];
       }
       this.forgetText();
       if (decisive) this.load();
