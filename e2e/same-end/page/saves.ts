@@ -38,7 +38,8 @@ export class Saves {
   /** What is entered before a save has left the page belongs to it. */
   async sentSince(count: number): Promise<void> {
     const end = this.clock.elapsed + patience;
-    while (this.line.underWay > 0 && this.count === count && this.clock.elapsed < end) await this.clock.pass(50);
+    const isOnItsWay = (): boolean => this.line.underWay > 0 || this.clock.isBehind;
+    while (isOnItsWay() && this.count === count && this.clock.elapsed < end) await this.clock.pass(50);
   }
 
   async answered(isAwaited = isSave): Promise<void> {

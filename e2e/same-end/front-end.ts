@@ -53,7 +53,7 @@ function preparePage(html: string): { page: string; script: string } {
   const page = html
     .replace(/<meta http-equiv="Content-Security-Policy"[^>]*>/, '')
     .replace(script, '')
-    .replace('<title>', `<style>${stillness}</style><script src="slow-line.js"></script><title>`);
+    .replace('<title>', `<style>${stillness}</style><script src="surroundings.js"></script><title>`);
   return { page, script: `./${name}` };
 }
 
@@ -85,7 +85,7 @@ export class FrontEnd {
     await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
     const frontEnd = new FrontEnd(folder, server, script);
     frontEnd.files.set('/index.html', { content: page, type: 'text/html' });
-    frontEnd.files.set('/slow-line.js', { content: surroundings, type: 'text/javascript' });
+    frontEnd.files.set('/surroundings.js', { content: surroundings, type: 'text/javascript' });
     return frontEnd;
   }
 

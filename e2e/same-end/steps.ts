@@ -1,3 +1,5 @@
+import type { Manner } from './manners';
+
 /** How a step names a control, so that it is found again in another run. */
 export interface ControlName {
   kind: 'field' | 'box' | 'select' | 'button' | 'link';
@@ -33,15 +35,6 @@ export interface Step {
   enters?: boolean;
 }
 
-/** How long requests take. */
-export type Speed = 'quick' | Slow;
-
-/** Each request takes its own time; with `late`, only these, and the others are quick. */
-export interface Slow {
-  seed: string;
-  late?: readonly string[];
-}
-
 export interface Series {
   seed: string;
   /** The screen at which it begins. */
@@ -53,7 +46,7 @@ export interface Series {
 /** Series that are done in one page, one after the other, each until the page rests. */
 export interface Plan {
   user: 'administrator' | 'operator';
-  speed: Speed;
+  manner: Manner;
   series: readonly Series[];
 }
 

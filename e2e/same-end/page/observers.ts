@@ -65,11 +65,12 @@ class Frames {
   plan(): void {
     if (this.isPlanned) return;
     this.isPlanned = true;
-    this.clock.after(this.clock.untilFrame, () => {
+    const look = (): void => {
       this.isPlanned = false;
       tellOfScrolling();
       for (const watch of [...this.watches]) watch.look();
-    });
+    };
+    this.clock.after(this.clock.untilFrame, look, 'frame');
   }
 }
 

@@ -75,16 +75,18 @@ export class Line {
     this.hasSaved ||= isSave(passage);
     this.underWay++;
     this.lastChange = this.clock.elapsed;
-    this.clock.after(fate.there, () => {
+    const arrive = (answer: Answer): void => {
+      this.underWay--;
+      this.lastChange = this.clock.elapsed;
+      passage.answered = this.clock.elapsed;
+      passage.status = answer.status;
+      receive(answer);
+    };
+    const reach = (): void => {
       const answer = this.serve(asked);
-      this.clock.after(fate.back, () => {
-        this.underWay--;
-        this.lastChange = this.clock.elapsed;
-        passage.answered = this.clock.elapsed;
-        passage.status = answer.status;
-        receive(answer);
-      });
-    });
+      this.clock.after(fate.back, () => arrive(answer), 'answer');
+    };
+    this.clock.after(fate.there, reach, 'answer');
   }
 
   private counted(what: string): string {

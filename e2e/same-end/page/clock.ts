@@ -1,13 +1,20 @@
+import { pick, type Random } from '../../../standin/server/world/random';
+
 /** The browser's own timers, for what really has to be waited for. */
 const own = { setTimeout: window.setTimeout.bind(window), Date: window.Date };
+
+type Kind = 'timer' | 'frame' | 'answer';
 
 interface Due {
   number: number;
   time: number;
+  kind: Kind;
   action: () => void;
 }
 
 const frame = 16;
+/** For so long the processor can be at what an event sets off, or at something else; mostly it is much less. */
+const longestWork = 600;
 
 /**
  * The page's time: it stands still until the driver moves it on, event by event. So nothing depends on how busy the
@@ -16,6 +23,8 @@ const frame = 16;
 export class PageClock {
   /** Milliseconds since the page was opened. */
   elapsed = 0;
+  /** How busy the computer is, drawn from this; without it, nothing takes any time. */
+  burden?: Random;
   private readonly due: Due[] = [];
   private count = 0;
   /** What the browser itself is at, such as the loading of a script: the time waits for it. */
@@ -35,8 +44,13 @@ export class PageClock {
     return this.due[0]?.time ?? Infinity;
   }
 
-  after(delay: number, action: () => void): number {
-    const entry = { number: ++this.count, time: this.elapsed + Math.max(1, Number(delay) || 0), action };
+  /** Whether something is due that a busy page hasn't come to. */
+  get isBehind(): boolean {
+    return this.nextTime <= this.elapsed;
+  }
+
+  after(delay: number, action: () => void, kind: Kind = 'timer'): number {
+    const entry = { number: ++this.count, time: this.elapsed + Math.max(1, Number(delay) || 0), kind, action };
     let place = this.due.length;
     while (place > 0 && this.due[place - 1]!.time > entry.time) place--;
     this.due.splice(place, 0, entry);
@@ -63,9 +77,17 @@ export class PageClock {
     }
   }
 
+  /** Browsers keep the order of what is of one kind. On a busy page, an answer can come before timers that were due earlier. */
+  private nextPlace(): number {
+    const waiting = this.burden ? this.due.filter(({ time }) => time <= this.elapsed) : [];
+    if (waiting.length < 2) return 0;
+    const kind = pick(this.burden!, [...new Set(waiting.map((entry) => entry.kind))]);
+    return this.due.findIndex((entry) => entry.kind === kind);
+  }
+
   /** Lets the next event happen, and what follows from it at once. */
   async step(): Promise<void> {
-    const next = this.due.shift();
+    const [next] = this.due.splice(this.nextPlace(), 1);
     if (next) {
       this.elapsed = Math.max(this.elapsed, next.time);
       try {
@@ -75,14 +97,15 @@ export class PageClock {
       }
     }
     await this.settle();
+    if (this.burden) this.elapsed += Math.round(this.burden() ** 4 * longestWork);
   }
 
-  /** Lets this much time pass. */
+  /** Lets this much time pass. A busy page isn't done by then with all that is due. */
   async pass(milliseconds: number): Promise<void> {
     const end = this.elapsed + milliseconds;
     await this.settle();
-    while (this.nextTime <= end) await this.step();
-    this.elapsed = end;
+    while (this.nextTime <= end && this.elapsed <= end) await this.step();
+    this.elapsed = Math.max(this.elapsed, end);
   }
 
   async settle(): Promise<void> {
@@ -126,7 +149,7 @@ export class PageClock {
       clearTimeout: cancel,
       clearInterval: cancel,
       requestAnimationFrame: (action: (time: number) => void) =>
-        this.after(this.untilFrame, () => action(this.elapsed)),
+        this.after(this.untilFrame, () => action(this.elapsed), 'frame'),
       cancelAnimationFrame: cancel,
       requestIdleCallback: (action: (deadline: IdleDeadline) => void) =>
         this.after(1, () => action({ didTimeout: false, timeRemaining: () => 10 })),

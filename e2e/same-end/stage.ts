@@ -83,7 +83,12 @@ export class Player {
       ...(executablePath && { executablePath }),
       args: [...sandboxFlags(), ...saving],
     });
-    return quietPage(await newContext(this.browser));
+    const page = await quietPage(await newContext(this.browser));
+    const { keyboard } = page;
+    // Of letters that its own layout lacks, the browser only gets the text
+    const strike = (key: string): Promise<void> => (key.length > 1 ? keyboard.press(key) : keyboard.type(key));
+    await page.exposeFunction('strike', strike);
+    return page;
   }
 }
 

@@ -1,0 +1,35 @@
+import type { PageClock } from './clock';
+import type { Waiting } from './waiting';
+
+export interface Entry {
+  text: string;
+  /** Whether Enter is pressed afterwards. */
+  enters?: boolean;
+}
+
+export interface Choice {
+  /** What is typed to find it. */
+  search?: string;
+  /** The option that is wanted, once they are there; none closes the select again. */
+  wanted: () => Promise<string>;
+}
+
+/** What somebody does things with. */
+export interface Hands {
+  press(element: HTMLElement): Promise<void>;
+  type(field: HTMLInputElement | HTMLTextAreaElement, entry: Entry): Promise<void>;
+  choose(select: HTMLElement, choice: Choice): Promise<void>;
+  /** Ends what is being typed. */
+  leaveField(): void;
+}
+
+export interface HandsNeed {
+  clock: PageClock;
+  waiting: Waiting;
+}
+
+/** What Enter presses in a field of a form. */
+export const sendingButton = ({ form }: Pick<HTMLInputElement, 'form'>): HTMLButtonElement | undefined =>
+  [...(form?.elements ?? [])].find(
+    (element): element is HTMLButtonElement => element instanceof HTMLButtonElement && element.type === 'submit',
+  );

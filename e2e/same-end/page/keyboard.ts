@@ -1,0 +1,129 @@
+import { randomFrom } from '../../../standin/server/world/random';
+import type { Choice, Entry, Hands, HandsNeed } from './hands';
+import { Mouse } from './mouse';
+import { isPanelOpen, labelOf, openOptions, textOf } from './options';
+import { Stuck } from './waiting';
+
+/** The browser's own keys: they do what each field makes of them. */
+interface KeyWindow {
+  /** Also several at once: "Control+A". */
+  strike(key: string): Promise<void>;
+}
+
+/** Between two keys of somebody who types quickly. */
+const stroke = 60;
+
+/** How the parts of a date or time are typed; an arrow leads from the day to the hour. */
+const digitsOf: Record<string, (value: string) => string[]> = {
+  date: (value) => [...value.slice(5, 7), ...value.slice(8, 10), ...value.slice(0, 4)],
+  time: (value) => {
+    const hour = Number(value.slice(0, 2));
+    return [...String(hour % 12 || 12).padStart(2, '0'), ...value.slice(3, 5), hour < 12 ? 'a' : 'p'];
+  },
+  'datetime-local': (value) => {
+    const [date = '', time = ''] = value.split('T');
+    return [...digitsOf['date']!(date), 'ArrowRight', ...digitsOf['time']!(time)];
+  },
+};
+
+/** Of several values, those that are chosen are passed over by whoever types. */
+const isPassedOver = (option: HTMLElement): boolean => option.matches('.ng-select-multiple .ng-option-selected');
+
+/** Goes to a field as somebody does with Tab, and works there by keys alone. */
+export class Keyboard implements Hands {
+  private readonly mouse: Mouse;
+
+  constructor(private readonly around: HandsNeed) {
+    this.mouse = new Mouse(around);
+  }
+
+  async press(element: HTMLElement): Promise<void> {
+    // The signs in a select are for the mouse: by keyboard, its options take back what is chosen
+    if (element.closest('.ng-select')) return this.mouse.press(element);
+    this.reach(element);
+    const isBox = element.matches('[type=checkbox], [type=radio]');
+    const isLink = element.matches('a');
+    await this.strike(isBox || (!isLink && this.half(textOf(element))) ? 'Space' : 'Enter');
+  }
+
+  async type(field: HTMLInputElement | HTMLTextAreaElement, { text, enters }: Entry): Promise<void> {
+    // Nobody types these
+    if (/^(color|range)$/.test(field.type)) return this.mouse.type(field, { text });
+    this.reach(field);
+    const digits = digitsOf[field.type]?.(text);
+    if (digits) await this.strike(...digits);
+    else await this.strike('Control+A', ...(text === '' ? ['Delete'] : text));
+    if (enters) return this.strike('Enter');
+    do await this.strike('Tab');
+    while (document.activeElement === field);
+  }
+
+  async choose(select: HTMLElement, { search, wanted }: Choice): Promise<void> {
+    const value = await wanted();
+    this.reach(select);
+    if (select instanceof HTMLSelectElement) return this.chooseNative(select, value);
+    if (search !== undefined) {
+      await this.strike(...(search === '' ? ['ArrowDown', 'Delete'] : search));
+      await this.around.waiting.ifAtEase();
+      if (value !== '') await this.goTo(value);
+    } else if (value === '') await this.strike('ArrowDown');
+    else await this.name(value, select);
+    if (isPanelOpen()) await this.strike('Escape');
+  }
+
+  leaveField(): void {
+    this.mouse.leaveField();
+  }
+
+  /** Types as much of an option's name as tells it from the others. */
+  private async name(value: string, select: HTMLElement): Promise<void> {
+    const isAlone = (): boolean => {
+      const open = openOptions().filter((option) => !isPassedOver(option));
+      return open.length === 1 && labelOf(open[0]!) === value;
+    };
+    const isGrouped = select.closest('vtx-select-optgroup, vtx-multi-select-optgroup') !== null;
+    for (const key of isGrouped ? value.replace(/^.*?: /, '') : value) {
+      await this.strike(key);
+      await this.around.waiting.ifAtEase();
+      if (isAlone()) return this.strike(this.half(value) ? 'Enter' : 'Tab');
+    }
+    // It is chosen already, or another one has the same name
+    await this.goTo(value);
+  }
+
+  private async goTo(value: string): Promise<void> {
+    const isThere = (option: HTMLElement): boolean => option.matches('.ng-option-marked') && labelOf(option) === value;
+    for (let count = 0; count < 400; count++) {
+      if (openOptions().some(isThere)) return this.strike('Enter');
+      await this.strike('ArrowDown');
+    }
+    throw new Stuck(`the option ${value} by keyboard`);
+  }
+
+  private async chooseNative(select: HTMLSelectElement, value: string): Promise<void> {
+    const wanted = [...select.options].find((option) => option.value === value);
+    for (const key of wanted ? textOf(wanted) : '') {
+      if (select.value === value) break;
+      await this.strike(key);
+    }
+    await this.strike('Tab');
+  }
+
+  private reach(element: HTMLElement): void {
+    (document.activeElement as HTMLElement | null)?.blur();
+    element.focus({ preventScroll: true });
+    if (document.activeElement !== element) throw new Stuck(`no keyboard reaches ${element.outerHTML.slice(0, 200)}`);
+  }
+
+  /** Half of them, always the same. */
+  private half(name: string): boolean {
+    return randomFrom(name)() < 0.5;
+  }
+
+  private async strike(...keys: string[]): Promise<void> {
+    for (const key of keys) {
+      await (window as unknown as KeyWindow).strike(key);
+      await this.around.clock.pass(stroke);
+    }
+  }
+}
