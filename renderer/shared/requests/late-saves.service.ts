@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { afterNextRender, ElementRef, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 
@@ -15,5 +15,11 @@ export class LateSaves {
 
 /** For a list or a page with modals: who came there during a save has it without what was saved. `run` loads it anew. */
 export function whenSavedLate(run: () => void): void {
-  inject(LateSaves).done$.pipe(takeUntilDestroyed()).subscribe(run);
+  const injector = inject(Injector);
+  let isDrawn = !inject(ElementRef, { optional: true });
+  if (!isDrawn) afterNextRender(() => (isDrawn = true));
+  inject(LateSaves)
+    .done$.pipe(takeUntilDestroyed())
+    // On a busy computer it can come before the page has been drawn at all, which doesn't know yet what to load
+    .subscribe(() => (isDrawn ? run() : afterNextRender(run, { injector })));
 }
