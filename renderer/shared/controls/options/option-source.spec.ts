@@ -53,6 +53,19 @@ describe('the option source of a select', () => {
     expect(queries.map(({ search }) => search)).toEqual(['web']);
   });
 
+  it('has a save wait until its select has let go what was of a container that was taken out', async () => {
+    const container = signal<number | null>(2);
+    const { created, answer } = source({ value: [3] }, { dependsOn: container });
+    TestBed.tick();
+    answer(0, hosts(3));
+    container.set(null);
+    expect(created.awaited.loading()).toBe(true);
+    TestBed.tick();
+    expect(created.awaited.loading()).toBe(true);
+    await new Promise((done) => setTimeout(done, 20));
+    expect(created.awaited.loading()).toBe(false);
+  });
+
   it('keeps the chosen entries that a search does not find, but not those of another container', () => {
     const { created, answer, keys } = source({ value: [3, 5] });
     created.load();

@@ -182,7 +182,9 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     this.request.cancel();
     this.startsAnew.set(true);
     // A list that was empty stays the same one: an empty one that is new would drop what is chosen beforehand
-    if (isGivenUp || this.list().length > 0) this.list.set([]);
+    if (!isGivenUp && this.list().length === 0) return;
+    this.sorting.begin();
+    this.list.set([]);
   }
 
   private get isDecided(): boolean {
