@@ -75,6 +75,11 @@ export class ProfileApiKeysComponent {
     this.entries.save({ request, stored: () => this.load() });
   }
 
+  /** A save closes the window, and with it the only look at a new key, which may not be copied yet: that takes the button. */
+  protected saveByEnter(): void {
+    if (!this.edited().apikey) this.save();
+  }
+
   protected askToDelete(key: ApiKey): void {
     this.doomed.set(key);
     this.modals.open('deleteApiKeyModal');
