@@ -54,7 +54,7 @@ export async function takeShots(page, credentials, options) {
   const rest = async () => {
     await requests();
     await page
-      .locator('vtx-global-loader.loading')
+      .locator('vtx-global-loader .loading')
       .waitFor({ state: 'detached', timeout: 5000 })
       .catch(() => undefined);
   };

@@ -7,13 +7,15 @@ import { GlobalLoaderService } from './global-loader.service';
 @Component({
   selector: 'vtx-global-loader',
   imports: [TranslocoPipe],
+  // As a class of the host it would be drawn with the page, and turn on for good beside one that can't be drawn
   template: `
-    <div class="panel" role="status" [attr.aria-label]="isLoading() ? ('Loading' | transloco) : null">
-      <span></span><span></span><span></span>
+    <div class="layer" [class.loading]="isLoading()">
+      <div class="panel" role="status" [attr.aria-label]="isLoading() ? ('Loading' | transloco) : null">
+        <span></span><span></span><span></span>
+      </div>
     </div>
   `,
   styleUrl: './global-loader.component.scss',
-  host: { '[class.loading]': 'isLoading()' },
 })
 export class GlobalLoaderComponent {
   protected readonly isLoading = toSignal(inject(GlobalLoaderService).isLoading$, { requireSync: true });
