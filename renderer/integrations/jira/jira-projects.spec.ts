@@ -1,11 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import {
   chosenProjects,
+  editable,
   errorsOfKept,
   getJiraProjectErrors,
   getJiraProjectGeneralErrors,
   getProjectSkeleton,
-  withDefault,
+  sentSettings,
 } from './jira-projects';
 
 const offered = [
@@ -24,9 +25,15 @@ describe('the projects that Jira issues go to', () => {
   });
 
   it('have one default at most', () => {
-    const both = withDefault(withDefault([operations, old], 'OPS', true), 'OLD', true);
-    expect(both.map(({ is_default }) => is_default)).toEqual([false, true]);
-    expect(withDefault(both, 'OLD', false).some(({ is_default }) => is_default)).toBe(false);
+    const stored = { jira_projects: [{ ...operations, is_default: 1 }, old] };
+    const sentWith = (default_project: string) => {
+      const { jira_projects } = sentSettings({ ...editable(stored), default_project }, stored);
+      return jira_projects.map(({ is_default }) => is_default);
+    };
+    expect(editable(stored).default_project).toBe('OPS');
+    expect(sentWith('OPS'), 'as it came').toEqual([1, false]);
+    expect(sentWith('OLD')).toEqual([false, true]);
+    expect(sentWith('')).toEqual([false, false]);
   });
 
   it('show their own errors, and the choice those about all', () => {

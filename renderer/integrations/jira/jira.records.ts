@@ -28,6 +28,12 @@ export interface JiraSettings extends JiraConnection {
   jira_projects: JiraProject[];
 }
 
+/** What the form edits. */
+export interface EditedJiraSettings extends JiraSettings {
+  /** The key of the one default project: marked at each of them, two people's choices would make two. */
+  default_project: string;
+}
+
 export interface JiraProjectOption {
   key: string;
   value: string;
