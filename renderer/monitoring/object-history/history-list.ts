@@ -16,6 +16,7 @@ export interface HistoryListOptions<Row extends object, Answer extends ListAnswe
   parameters: () => ListParameters;
   load: (parameters: ListParameters) => Observable<Answer>;
   rows: (answer: Answer) => readonly Row[];
+  flags?: readonly (keyof Row)[];
   /** The rows know soft and hard states, and can be chosen by them. */
   hasStateTypes?: boolean;
 }
@@ -27,6 +28,7 @@ export function historyList<Row extends object, Answer extends ListAnswer>({
   parameters,
   load,
   rows,
+  flags = [],
   hasStateTypes = false,
 }: HistoryListOptions<Row, Answer>): ListState<Row, Answer> {
   return new ListState<Row, Answer>({
@@ -38,6 +40,7 @@ export function historyList<Row extends object, Answer extends ListAnswer>({
         ...(hasStateTypes && { [`filter[${model}.state_type]`]: historyStateType({ soft, hard }) }),
       }),
     rows,
+    flags,
     // A reset clears the states and leaves the types, as operators know it
     keptAtReset: ['soft', 'hard'],
   });

@@ -9,7 +9,6 @@ import {
 import { LabelLinkComponent } from '../../shared/actions';
 import { ListPageComponent, RowTemplateDirective } from '../../shared/lists';
 import { LinkedTextComponent } from '../../shared/markup';
-import { isFlagSet } from '../../shared/records';
 import { CreateDowntimeComponent } from '../systemdowntimes/create-downtime.component';
 import { downtimeTabs } from '../systemdowntimes/downtime-tabs';
 import type { downtimeList } from './downtime-list';
@@ -37,5 +36,4 @@ export class DowntimeListComponent {
   protected readonly downtimeOf = downtimeOf;
   protected readonly downtimeTimes = downtimeTimes;
   protected readonly tabs = downtimeTabs;
-  protected readonly isFlagSet = isFlagSet;
 }

@@ -76,6 +76,8 @@ export interface ListOptions<
   parameters: () => Parameters;
   load: (parameters: Parameters) => Observable<Answer>;
   rows: (answer: Answer) => readonly Row[];
+  /** What a row says yes or no to: as a text, which the server writes at times, "0" would count as yes. */
+  flags?: readonly (keyof Row)[];
   /** What else than `givenIds` an address says of the filter. It adds to what is filtered by already. */
   fromAddress?: (address: ParamMap, parameters: Parameters) => QueryParameters;
   /** What the filter panel edits. Default: the parameters themselves. */

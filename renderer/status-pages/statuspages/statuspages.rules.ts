@@ -23,3 +23,12 @@ export const StatuspageListParams = (): StatuspageListParameters => ({
 export function statuspageQuery({ is_public, not_public, ...others }: StatuspageListParameters): QueryParameters {
   return { ...others, 'filter[Statuspages.public]': is_public === not_public ? null : is_public };
 }
+
+/** What a page says yes or no to. */
+export const statuspageFlags = [
+  'public',
+  'show_downtimes',
+  'show_downtime_comments',
+  'show_acknowledgements',
+  'show_acknowledgement_comments',
+] as const;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { asLists, Option } from '../../shared/records';
+import { asFlags, asLists, Option } from '../../shared/records';
 import { angular, ControllerRequests, ObjectId, serverPath, ServerRequests } from '../../shared/requests';
 import type {
   ServiceOption,
@@ -9,6 +9,7 @@ import type {
   StatuspageRecord,
   StatuspageView,
 } from './statuspages.records';
+import { statuspageFlags } from './statuspages.rules';
 
 type Picked = readonly (number | string)[];
 
@@ -32,11 +33,10 @@ export class StatuspagesService {
   }
 
   editStatuspage(id: ObjectId): Observable<StatuspageRecord> {
-    return this.statuspages
-      .one<{ statuspage: { Statuspage: StatuspageRecord } }>(id)
-      .pipe(
-        map(({ statuspage }) => asLists(statuspage.Statuspage, 'hostgroups', 'servicegroups', 'hosts', 'services')),
-      );
+    return this.statuspages.one<{ statuspage: { Statuspage: StatuspageRecord } }>(id).pipe(
+      map(({ statuspage }) => asLists(statuspage.Statuspage, 'hostgroups', 'servicegroups', 'hosts', 'services')),
+      map((page) => asFlags(page, ...statuspageFlags)),
+    );
   }
 
   updateStatuspage(id: ObjectId, record: StatuspageRecord): ReturnType<typeof this.addStatuspage> {
