@@ -43,6 +43,8 @@ export function pressKey(key: 'Escape' | 'Enter'): boolean {
 /** All at once, as if it were pasted. */
 export function fill(element: HTMLInputElement | HTMLTextAreaElement, text: string): void {
   element.focus({ preventScroll: true });
+  // Nothing in the place of nothing is no entry
+  if (text === '' && element.value === '') return;
   const prototype = element instanceof HTMLTextAreaElement ? HTMLTextAreaElement.prototype : HTMLInputElement.prototype;
   Object.getOwnPropertyDescriptor(prototype, 'value')!.set!.call(element, text);
   element.dispatchEvent(new InputEvent('input', { bubbles: true, inputType: 'insertText', data: text }));
