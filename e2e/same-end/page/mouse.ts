@@ -27,6 +27,9 @@ export function pointer(element: HTMLElement, ...names: string[]): boolean {
     .every(Boolean);
 }
 
+const point = (element: HTMLElement): boolean =>
+  pointer(element, 'pointerover', 'pointerenter', 'mouseover', 'mouseenter', 'pointermove', 'mousemove');
+
 /** A finger stays down for longer, but what it is on must not change under it: no answer comes so soon. */
 const held = 4;
 
@@ -59,7 +62,7 @@ export class Mouse implements Hands {
   /** What the pressed button does meets a page that has seen the former field left. */
   async press(element: HTMLElement): Promise<void> {
     const { clock } = this.around;
-    pointer(element, 'pointerover', 'pointerenter', 'mouseover', 'mouseenter', 'pointermove', 'mousemove');
+    point(element);
     if (pointer(element, 'pointerdown', 'mousedown')) {
       const target = element.closest<HTMLElement>(focusable);
       if (target) target.focus({ preventScroll: true });
@@ -96,7 +99,13 @@ export class Mouse implements Hands {
       await waiting.ifAtEase();
     }
     const value = await wanted();
-    if (value !== '') await this.press(await waiting.reachFor(`the option ${value}`, () => findOption(value)));
+    if (value !== '') {
+      const name = `the option ${value}`;
+      const find = (): HTMLElement | undefined => findOption(value);
+      // A pointer that moves over the list can have it drawn anew, and another option come below it
+      point(await waiting.reachFor(name, find));
+      await this.press(await waiting.until(name, find));
+    }
     await clock.pass(50);
     if (isPanelOpen()) pressKey('Escape');
   }
