@@ -20,6 +20,7 @@ const examples = [
   template: `
     <button
       type="button"
+      data-beside-field
       class="fa-regular fa-lightbulb"
       popoverPlacement="left"
       [class.lit]="lit()"

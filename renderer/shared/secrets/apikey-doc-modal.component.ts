@@ -9,7 +9,7 @@ import { marker } from '../translation/marker';
   selector: 'vtx-apikey-doc-modal',
   imports: [ModalComponent, RouterLink, TranslocoPipe],
   template: `
-    <button type="button" class="btn btn-link p-0 align-baseline" (click)="modal.open()">
+    <button type="button" class="btn btn-link p-0 align-baseline" data-beside-field (click)="modal.open()">
       {{ 'Click here for help' | transloco }}
     </button>
     <vtx-modal
