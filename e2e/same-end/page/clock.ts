@@ -156,6 +156,7 @@ export class PageClock {
       cancelIdleCallback: cancel,
     });
     performance.now = () => this.elapsed;
+    Object.defineProperty(Event.prototype, 'timeStamp', { get: () => this.elapsed });
     window.Date = this.dateClass();
   }
 

@@ -13,7 +13,7 @@ interface KeyWindow {
 /** Between two keys of somebody who types quickly. */
 const stroke = 60;
 
-/** How the parts of a date or time are typed; an arrow leads from the day to the hour. */
+/** How dates and times are typed; from a year of four digits the browser goes on to the hour by itself. */
 const digitsOf: Record<string, (value: string) => string[]> = {
   date: (value) => [...value.slice(5, 7), ...value.slice(8, 10), ...value.slice(0, 4)],
   time: (value) => {
@@ -22,7 +22,7 @@ const digitsOf: Record<string, (value: string) => string[]> = {
   },
   'datetime-local': (value) => {
     const [date = '', time = ''] = value.split('T');
-    return [...digitsOf['date']!(date), 'ArrowRight', ...digitsOf['time']!(time)];
+    return [...digitsOf['date']!(date), ...digitsOf['time']!(time)];
   },
 };
 
