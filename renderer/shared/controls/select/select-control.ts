@@ -151,7 +151,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     if (this.source()?.failed()) return this.translator.translate(marker('The entries could not be loaded'));
     // Its name is on the way: "Please choose" would say that there is nothing
     const isChosenHere = [this.bound()].flat().some(isChosen);
-    if (this.source()?.loading() && (isChosenHere || this.keys.isAwaited())) return '…';
+    if (this.source()?.loading() && (isChosenHere || this.keys.awaited.isAny())) return '…';
     if (this.disabledByForm() && isChosenHere) return this.translator.translate(marker('Unknown'));
     return this.placeholder() ?? this.translator.translate('Please choose');
   });
@@ -192,7 +192,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     this.keys = new SelectKeys({ ...kind, kit: this.kit, source: this.source, search: this.search, chooseGroup });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.changeTimer));
     // In a list of rows it can stand for another row's by now
-    whenChanged(this.choiceOwner, () => this.keys.giveUp());
+    whenChanged(this.choiceOwner, () => this.keys.awaited.giveUp());
     // With another record a form's field begins anew, and misses nothing
     whenChanged(() => (this.field()?.touched() === false ? this.field() : undefined), forgetMissing);
     let isFirst = true;
@@ -240,7 +240,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     // Of a list, nobody has taken away what only other places offer, or what is still to come
     if (!this.kind.multiple) {
       forgetMissing(this.choiceOwner());
-      this.keys.giveUp();
+      this.keys.awaited.giveUp();
     }
     this.reportValue(value);
     this.tellForm();
@@ -254,14 +254,17 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
 
   /** What was typed was meant for other options; only somebody who is typing just now goes on. */
   private forgetSearch(): void {
-    this.keys.giveUp();
+    this.keys.awaited.giveUp();
     if (this.search.text !== '') this.search.beginAgain(this.kit().searchTerm);
   }
 
   /** The kit empties its field when the panel closes; the options still fit the last text, so it comes back. */
   protected opened(): void {
     const kit = this.kit();
-    if (this.source()?.failed()) this.source()?.load();
+    const source = this.source();
+    // After a search that failed, what is chosen before the answer stays
+    if (source?.failed() && source.searches) this.search.ask();
+    else if (source?.failed()) source.load();
     // Typing opens the panel, too: that search has begun already
     if (this.search.text === '' || kit.searchTerm || !this.filter()) return;
     kit.filter(this.search.text);
@@ -281,7 +284,6 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
   }
 
   protected chooseGroup(group: OptionGroup): void {
-    this.keys.giveUp();
     this.left.report();
     this.reportValue(withGroup(this.asOptions() as readonly unknown[] | null, group, this.valueField()));
     this.tellForm();

@@ -8,8 +8,8 @@ import { setUpPage } from '../../../testing/page-testing';
 import { openScreen } from '../../../testing/screen';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../forms';
 import type { OptionQuery } from '../options/option-source';
+import { awaitedNames } from './awaited-names';
 import { namedEntry } from './named-entry';
-import { awaitedNames } from './select-keys';
 
 interface Host {
   key: number;
@@ -161,6 +161,51 @@ describe('Enter and Tab in a select', () => {
         expect(awaitedNames.loading()).toBe(false);
       },
       clear: ({ fixture }) => fixture.destroy(),
+    });
+  });
+
+  it('choose one name after the other, however fast they are typed', async () => {
+    interface Series {
+      desk: Desk;
+      names: number[];
+      /** Confirmed, and not there yet. */
+      awaited: number[];
+    }
+    const settle = ({ desk, awaited }: Series): void => {
+      const chosen = desk.host.several();
+      awaited.splice(0, awaited.length, ...awaited.filter((name) => !chosen.includes(name)));
+    };
+    await tryOrders<Series>({
+      open: () => ({ desk: new Desk(), names: [], awaited: [] }),
+      happenings: [
+        happening('somebody types', constantFrom(1, 2, 10, 11, 31), async (series, name) => {
+          const { desk, names, awaited } = series;
+          for (const text of ['srv', `srv-${name}`]) desk.type(text, 1);
+          await desk.press(name % 2 ? 'Enter' : 'Tab', 1);
+          names.push(name);
+          awaited.push(name);
+          settle(series);
+        }),
+        happening('begins to type another', constantFrom('s', 'srv-3'), ({ desk }, text) => desk.type(text, 1)),
+        happening('presses Escape', constant(''), async ({ desk, names, awaited }) => {
+          await desk.press('Escape', 1);
+          for (const name of awaited.splice(0)) names.splice(names.lastIndexOf(name), 1);
+        }),
+        happening('pauses', constant(''), moment),
+        happening('the server answers, or not', constantFrom(false, false, true), async (series, isLost) => {
+          const { desk, names, awaited } = series;
+          const isAsked = desk.host.questions.length > 0;
+          await desk.answer(isLost);
+          if (isAsked && isLost && awaited.length > 0) names.splice(names.lastIndexOf(awaited.shift()!), 1);
+          settle(series);
+        }),
+      ],
+      finish: async ({ desk, names }) => {
+        for (let turn = 0; turn < 50 && awaitedNames.loading(); turn++) await desk.answer();
+        expect(new Set(desk.host.several())).toEqual(new Set(names));
+        expect(awaitedNames.loading()).toBe(false);
+      },
+      clear: ({ desk }) => desk.fixture.destroy(),
     });
   });
 
