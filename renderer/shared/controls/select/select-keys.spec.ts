@@ -234,6 +234,17 @@ describe('Enter and Tab in a select', () => {
     expect(desk.host.satellite()).toBe(2);
   });
 
+  it('choose the entry that the arrow keys have led to, also when the server has found more since', async () => {
+    const desk = new Desk();
+    await desk.fixture.whenStable();
+    desk.type('srv');
+    await desk.press('ArrowDown');
+    await moment();
+    await desk.answer();
+    await desk.press('Enter');
+    expect(desk.host.chosen()).toBe(20);
+  });
+
   it('take no entry that has only come below a pointer that rests', async () => {
     const desk = new Desk();
     for (const [hand, chosen] of [
