@@ -126,6 +126,9 @@ export function draw(
   if (isElsewhere && random() < (steps.some(({ control }) => control && isEntry(control)) ? 0.5 : 0.2)) {
     return random() < 0.5 ? { action: 'back' } : { action: 'open', value: pick(random, ways) };
   }
+  // The first object of its kind often lacks what others have
+  const [, another] = ways.length > 2 ? ways : [];
+  if (another !== undefined && steps.length === 0 && random() < 0.5) return { action: 'open', value: another };
   const whim = random();
   if (whim < 0.04 && steps.length > 0) return { action: 'back' };
   const choice = whim < 0.12 ? undefined : pickControl(random, choices, steps);

@@ -64,7 +64,11 @@ export class PageClock {
 
   /** Until the next picture would be drawn. */
   get untilFrame(): number {
-    return frame - (this.elapsed % frame);
+    return frame - (this.elapsed % frame) + this.work;
+  }
+
+  private get work(): number {
+    return this.burden ? Math.round(this.burden() ** 4 * longestWork) : 0;
   }
 
   /** The time stands still until this is done. */
@@ -97,7 +101,7 @@ export class PageClock {
       }
     }
     await this.settle();
-    if (this.burden) this.elapsed += Math.round(this.burden() ** 4 * longestWork);
+    this.elapsed += this.work;
   }
 
   /** Lets this much time pass. A busy page isn't done by then with all that is due. */

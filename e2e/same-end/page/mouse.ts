@@ -114,6 +114,8 @@ export class Mouse implements Hands {
   leaveField(): void {
     const { field, former } = this.typed ?? {};
     this.typed = undefined;
-    if (field?.isConnected && field.value !== former) field.dispatchEvent(new Event('change', { bubbles: true }));
+    if (!field?.isConnected) return;
+    if (field.value !== former) field.dispatchEvent(new Event('change', { bubbles: true }));
+    field.blur();
   }
 }
