@@ -16,17 +16,19 @@ export class FieldOrderDirective {
 
   constructor() {
     const ended = new AbortController();
+    const { signal } = ended;
     inject(DestroyRef).onDestroy(() => ended.abort());
-    const listen = (kind: 'focusin' | 'focusout' | 'keydown', run: (event: Event) => void): void =>
-      this.document.addEventListener(kind, run, { capture: true, signal: ended.signal });
-    listen('keydown', (event) => {
-      const { key, shiftKey } = event as KeyboardEvent;
+    // Last of all: some lists move the focus to their border first, and tool bars choose their stop
+    const arrange = ({ key, shiftKey, defaultPrevented }: KeyboardEvent): void => {
       if (key !== 'Tab') return;
       this.offerAgain();
-      if (!shiftKey) this.passOver();
-    });
+      if (!shiftKey && !defaultPrevented) this.passOver();
+    };
+    this.document.addEventListener('keydown', arrange, { signal });
     // The browser has found the next field by then. Whoever draws the page, or reads it aloud, knows nothing of this
-    for (const kind of ['focusin', 'focusout'] as const) listen(kind, () => this.offerAgain());
+    for (const kind of ['focusin', 'focusout']) {
+      this.document.addEventListener(kind, () => this.offerAgain(), { signal });
+    }
   }
 
   private passOver(): void {
