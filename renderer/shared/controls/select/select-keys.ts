@@ -44,7 +44,8 @@ export class SelectKeys {
           const group = itemsList.markedItem?.parent?.value as OptionGroup | undefined;
           if (group) chooseGroup(group);
         } else if (this.isTyped && !this.isKnown && this.isProposed) this.confirm(event.key);
-        else if (!this.awaited.has(searchTerm?.trim())) return true;
+        // Pressed once more, it isn't meant for what is marked by now
+        else if (this.isTyped || !this.awaited.has(searchTerm?.trim())) return true;
         event.preventDefault();
         return false;
       case 'Backspace':
