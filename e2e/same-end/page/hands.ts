@@ -19,8 +19,6 @@ export interface Hands {
   press(element: HTMLElement): Promise<void>;
   type(field: HTMLInputElement | HTMLTextAreaElement, entry: Entry): Promise<void>;
   choose(select: HTMLElement, choice: Choice): Promise<void>;
-  /** Ends what is being typed. */
-  leaveField(): void;
 }
 
 export interface HandsNeed {

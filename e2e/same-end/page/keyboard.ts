@@ -26,8 +26,8 @@ const digitsOf: Record<string, (value: string) => string[]> = {
   },
 };
 
-/** Of several values, those that are chosen are passed over by whoever types. */
-const isPassedOver = (option: HTMLElement): boolean => option.matches('.ng-select-multiple .ng-option-selected');
+/** One of several, which the next press takes out. */
+const isChosen = (option: HTMLElement): boolean => option.matches('.ng-select-multiple .ng-option-selected');
 
 /** Goes to a field as somebody does with Tab, and works there by keys alone. */
 export class Keyboard implements Hands {
@@ -71,22 +71,20 @@ export class Keyboard implements Hands {
     if (isPanelOpen()) await this.strike('Escape');
   }
 
-  leaveField(): void {
-    this.mouse.leaveField();
-  }
-
   /** Types as much of an option's name as tells it from the others. */
   private async name(value: string, select: HTMLElement): Promise<void> {
-    const isAlone = (): boolean => {
-      const open = openOptions().filter((option) => !isPassedOver(option));
-      return open.length === 1 && labelOf(open[0]!) === value;
-    };
     const isGrouped = select.closest('vtx-select-optgroup, vtx-multi-select-optgroup') !== null;
-    for (const key of isGrouped ? value.replace(/^.*?: /, '') : value) {
+    const name = isGrouped ? value.replace(/^.*?: /, '') : value;
+    const end = this.half(value) ? 'Enter' : 'Tab';
+    const isOnly = (options: readonly HTMLElement[]): boolean =>
+      options.length === 1 && labelOf(options[0]!) === value && !isChosen(options[0]!);
+    for (const key of name) {
       await this.strike(key);
       await this.around.waiting.ifAtEase();
-      if (isAlone()) return this.strike(this.half(value) ? 'Enter' : 'Tab');
+      // With Enter somebody passes over what is chosen already
+      if (isOnly(openOptions().filter((option) => end === 'Tab' || !isChosen(option)))) return this.strike(end);
     }
+    if (isOnly(openOptions().filter((option) => textOf(option) === name))) return this.strike(end);
     // It is chosen already, or another one has the same name
     await this.goTo(value);
   }

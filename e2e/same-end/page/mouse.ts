@@ -55,8 +55,6 @@ export function fill(element: HTMLInputElement | HTMLTextAreaElement, text: stri
 
 /** Presses, opens lists and picks from them; what is typed comes in one go. */
 export class Mouse implements Hands {
-  private typed: { field: HTMLInputElement | HTMLTextAreaElement; former: string } | undefined;
-
   constructor(private readonly around: HandsNeed) {}
 
   /** What the pressed button does meets a page that has seen the former field left. */
@@ -75,13 +73,13 @@ export class Mouse implements Hands {
   }
 
   type(field: HTMLInputElement | HTMLTextAreaElement, { text, enters }: Entry): Promise<void> {
-    this.typed = { field, former: this.typed?.field === field ? this.typed.former : field.value };
+    const former = field.value;
     fill(field, text);
-    // The browser tells of a change before it sends the form
-    if (enters && pressKey('Enter')) {
-      this.leaveField();
-      sendingButton(field)?.click();
-    }
+    const isSent = enters && pressKey('Enter');
+    // Fields tell of a change when they are left, and before they send their form
+    if (field.value !== former) field.dispatchEvent(new Event('change', { bubbles: true }));
+    if (isSent) sendingButton(field)?.click();
+    if (!enters) field.blur();
     return Promise.resolve();
   }
 
@@ -108,14 +106,5 @@ export class Mouse implements Hands {
     }
     await clock.pass(50);
     if (isPanelOpen()) pressKey('Escape');
-  }
-
-  /** Text fields tell of a change when they are left. */
-  leaveField(): void {
-    const { field, former } = this.typed ?? {};
-    this.typed = undefined;
-    if (!field?.isConnected) return;
-    if (field.value !== former) field.dispatchEvent(new Event('change', { bubbles: true }));
-    field.blur();
   }
 }
