@@ -10,7 +10,6 @@ import type { DesktopApi } from '../../src/bridge/operations';
 import { DesktopApiToken } from '../shared/bridge/desktop-api';
 import type { PermissionPath, PermissionTree } from '../shared/permissions/check-permission';
 import { PermissionsService } from '../shared/permissions/permissions.service';
-import { DrawnPressDirective } from '../shared/platform/drawn-press.directive';
 import { provideTranslation } from '../shared/translation/translation';
 import { AuthService } from '../shared/session/auth.service';
 import { requestPipeline } from '../shell/authorisation/interceptors';
@@ -64,7 +63,6 @@ export function setUpPage(options: PageTestOptions = {}): PageTest {
       ...(options.providers ?? []),
     ],
   });
-  TestBed.runInInjectionContext(() => new DrawnPressDirective());
   const http = TestBed.inject(HttpTestingController);
   const expectRequest = (path: string): TestRequest =>
     http.expectOne((request) => request.url === testServer + path || request.url === path);

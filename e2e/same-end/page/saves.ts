@@ -37,9 +37,8 @@ export class Saves {
 
   /** What is entered before a save has left the page belongs to it. */
   async sentSince(count: number): Promise<void> {
-    const pressed = this.clock.elapsed;
-    const end = pressed + patience;
-    const isOnItsWay = (): boolean => this.line.underWay > 0 || this.clock.nextTime <= pressed;
+    const end = this.clock.elapsed + patience;
+    const isOnItsWay = (): boolean => this.line.underWay > 0 || this.clock.isBehind;
     while (isOnItsWay() && this.count === count && this.clock.elapsed < end) await this.clock.pass(50);
   }
 

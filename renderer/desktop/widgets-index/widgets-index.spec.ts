@@ -48,6 +48,6 @@ describe('the list of status widgets', () => {
     await vi.waitFor(() => expect(desktopApi.callsOf('deleteWidgetFile')).toEqual([['one']]));
     const [[path, json] = []] = desktopApi.callsOf('setStoreVals') as [string, string][];
     expect([path, Object.keys(JSON.parse(json!) as object)]).toEqual(['customWidgets', ['two']]);
-    await vi.waitFor(() => expect(page.querySelectorAll('tbody tr')).toHaveLength(1));
+    expect(page.querySelectorAll('tbody tr')).toHaveLength(1);
   });
 });
