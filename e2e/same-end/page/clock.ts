@@ -44,11 +44,6 @@ export class PageClock {
     return this.due[0]?.time ?? Infinity;
   }
 
-  /** Whether something is due that a busy page hasn't come to. */
-  get isBehind(): boolean {
-    return this.nextTime <= this.elapsed;
-  }
-
   after(delay: number, action: () => void, kind: Kind = 'timer'): number {
     const entry = { number: ++this.count, time: this.elapsed + Math.max(1, Number(delay) || 0), kind, action };
     let place = this.due.length;

@@ -450,10 +450,11 @@ describe('a list', () => {
   it('goes on as often as "Next page" was pressed before the rows came, but not past the last one', async () => {
     const { answer, element, fixture, http, names } = await open();
     await answer(rows('a'));
+    // On a busy computer not even the presses are drawn between them
     for (let presses = 0; presses < 3; presses++) {
       element.querySelector<HTMLButtonElement>('[title="Next page"]')!.click();
-      await fixture.whenStable();
     }
+    await fixture.whenStable();
     const last = http.match((request) => request.url.endsWith('/things/index.json')).at(-1)!;
     expect(last.request.params.get('page')).toBe('4');
     last.flush(rows());
