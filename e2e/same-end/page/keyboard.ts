@@ -40,7 +40,7 @@ export class Keyboard implements Hands {
   async press(element: HTMLElement): Promise<void> {
     // The signs in a select are for the mouse: by keyboard, its options take back what is chosen
     if (element.closest('.ng-select')) return this.mouse.press(element);
-    this.reach(element);
+    await this.reach(element);
     const isBox = element.matches('[type=checkbox], [type=radio]');
     const isLink = element.matches('a');
     await this.strike(isBox || (!isLink && this.half(textOf(element))) ? 'Space' : 'Enter');
@@ -49,7 +49,7 @@ export class Keyboard implements Hands {
   async type(field: HTMLInputElement | HTMLTextAreaElement, { text, enters }: Entry): Promise<void> {
     // Nobody types these
     if (/^(color|range)$/.test(field.type)) return this.mouse.type(field, { text });
-    this.reach(field);
+    await this.reach(field);
     const digits = digitsOf[field.type]?.(text);
     if (digits) await this.strike(...digits);
     else await this.strike('Control+A', ...(text === '' ? ['Delete'] : text));
@@ -60,7 +60,7 @@ export class Keyboard implements Hands {
 
   async choose(select: HTMLElement, { search, wanted }: Choice): Promise<void> {
     const value = await wanted();
-    this.reach(select);
+    await this.reach(select);
     if (select instanceof HTMLSelectElement) return this.chooseNative(select, value);
     if (search !== undefined) {
       await this.strike(...(search === '' ? ['ArrowDown', 'Delete'] : search));
@@ -107,7 +107,9 @@ export class Keyboard implements Hands {
     await this.strike('Tab');
   }
 
-  private reach(element: HTMLElement): void {
+  private async reach(element: HTMLElement): Promise<void> {
+    // The Tab key leads out of no menu
+    if (document.querySelector('.vtx-menu') && !element.closest('.vtx-menu')) await this.strike('Escape');
     (document.activeElement as HTMLElement | null)?.blur();
     element.focus({ preventScroll: true });
     if (document.activeElement !== element) throw new Stuck(`no keyboard reaches ${element.outerHTML.slice(0, 200)}`);
