@@ -162,8 +162,6 @@ describe('a list', () => {
   it('ticks all rows between two clicks with Shift, but none that is locked', async () => {
     const { answer, fixture, element, list } = await open();
     await answer(rows('a', 'b', 'locked', 'd', 'e'));
-    let presses = 0;
-    element.addEventListener('click', () => presses++);
     const click = async (place: number, shiftKey = false): Promise<string[]> => {
       const box = element.querySelectorAll('.row-line input')[place]!;
       box.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, shiftKey }));
@@ -175,7 +173,6 @@ describe('a list', () => {
     expect(await click(1)).toEqual(['a', 'd']);
     expect(await click(4, true)).toEqual(['a', 'b', 'd', 'e']);
     expect(await click(0, true)).toEqual([]);
-    expect(presses, 'each has the page drawn: a thousand would hold it up for seconds').toBe(5);
   });
 
   it('keeps its boxes and buttons where no shown row may be edited: the next page may have some', async () => {

@@ -7,8 +7,10 @@ const boxes = 'vtx-item-select input:not(:disabled)';
 export class TickRangeDirective {
   private readonly table = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private last: HTMLInputElement | undefined;
+  private isTicking = false;
 
   protected tick({ target, shiftKey }: MouseEvent): void {
+    if (this.isTicking) return;
     const all = [...this.table.querySelectorAll<HTMLInputElement>(boxes)];
     const box = all.find((candidate) => candidate === target);
     if (!box) return;
@@ -17,11 +19,8 @@ export class TickRangeDirective {
     if (!shiftKey || ends[0] === -1) return;
     // The browser takes it for a selection of text, too
     getSelection()?.removeAllRanges();
-    for (const other of all.slice(ends[0], ends[1]! + 1)) {
-      if (other.checked === box.checked) continue;
-      // As presses they would each have the page drawn anew
-      other.checked = box.checked;
-      other.dispatchEvent(new Event('change', { bubbles: true }));
-    }
+    this.isTicking = true;
+    for (const other of all.slice(ends[0], ends[1]! + 1)) if (other.checked !== box.checked) other.click();
+    this.isTicking = false;
   }
 }
