@@ -7,6 +7,8 @@ import type { SelectSearch } from './select-search';
 export interface TypedName {
   readonly text: string;
   readonly key: string;
+  /** Typed before the choice was there that decides on the options, such as the container: that one is awaited, too. */
+  readonly isEarly?: boolean;
 }
 
 interface Awaited {
@@ -27,10 +29,16 @@ export const awaitedNames = {
     all.update((selects) => new Map([...selects].map(([key, { names }]) => [key, { ...nothing, names }]))),
 };
 
+/** Of other selects: what lacks a choice itself decides on nothing yet. */
+const isDeciding = computed(() => [...all()].some(([select, { names }]) => names.length > 0 && !select.lacksChoice()));
+
 /** Names that were typed into a select while its options were still on their way: each is taken once they are there. */
 export class AwaitedNames {
   private readonly state = computed(() => all().get(this) ?? nothing);
   readonly isAny = computed(() => this.state().names.length > 0);
+  readonly lacksChoice = computed(() => !this.source()?.loading() && Boolean(this.source()?.lacks?.()));
+  /** The options are on their way, or what decides on them is. */
+  readonly isUnderWay = computed(() => this.source()?.loading() === true || (this.lacksChoice() && isDeciding()));
 
   constructor(
     private readonly source: () => OptionsFrom | undefined,
@@ -40,7 +48,7 @@ export class AwaitedNames {
   ) {
     inject(DestroyRef).onDestroy(() => this.keep(nothing));
     whenChanged(
-      () => this.state().names.length > 0 && !source()?.loading(),
+      () => this.state().names.length > 0 && !this.isUnderWay(),
       // The kit has them once the page is drawn
       (isThere) => isThere && setTimeout(() => this.settle()),
     );
@@ -51,7 +59,15 @@ export class AwaitedNames {
   }
 
   add(name: TypedName): void {
-    this.keep({ names: [...this.state().names, name], isMissed: false });
+    this.keep({ names: [...this.state().names, { ...name, isEarly: this.lacksChoice() }], isMissed: false });
+    this.goOn();
+  }
+
+  /** Among other options: the former ones are what they were typed for, unless there were none yet. */
+  beginAgain(): void {
+    const names = this.state().names.filter(({ isEarly }) => isEarly);
+    if (names.length === 0) return this.giveUp();
+    this.keep({ names: names.map(({ text, key }) => ({ text, key })), isMissed: false });
     this.goOn();
   }
 
@@ -63,7 +79,7 @@ export class AwaitedNames {
 
   private settle(): void {
     const [name, ...names] = this.state().names;
-    if (!name || this.source()?.loading()) return;
+    if (!name || this.isUnderWay()) return;
     const isMissed = this.source()?.failed() === true;
     this.keep({ names, isMissed: isMissed || this.state().isMissed });
     this.end(name, isMissed);

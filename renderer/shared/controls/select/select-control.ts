@@ -151,7 +151,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     if (this.source()?.failed()) return this.translator.translate(marker('The entries could not be loaded'));
     // Its name is on the way: "Please choose" would say that there is nothing
     const isChosenHere = [this.bound()].flat().some(isChosen);
-    if (this.source()?.loading() && (isChosenHere || this.keys.awaited.isAny())) return '…';
+    if (this.keys.awaited.isUnderWay() && (isChosenHere || this.keys.awaited.isAny())) return '…';
     if (this.disabledByForm() && isChosenHere) return this.translator.translate(marker('Unknown'));
     return this.placeholder() ?? this.translator.translate('Please choose');
   });
@@ -209,6 +209,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
       (count) => {
         if (count === 0) return;
         forgetMissing(this.choiceOwner());
+        this.keys.awaited.giveUp();
         this.forgetSearch();
         this.source()?.beginAgain?.();
       },
@@ -254,8 +255,9 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
 
   /** What was typed was meant for other options; only somebody who is typing just now goes on. */
   private forgetSearch(): void {
-    this.keys.awaited.giveUp();
-    if (this.search.text !== '') this.search.beginAgain(this.kit().searchTerm);
+    const { awaited } = this.keys;
+    if (this.search.text !== '' || awaited.isAny()) this.search.beginAgain(this.kit().searchTerm);
+    awaited.beginAgain();
   }
 
   /** The kit empties its field when the panel closes; the options still fit the last text, so it comes back. */

@@ -84,7 +84,7 @@ export class SelectKeys {
     const { grouped, kit, source } = this.select;
     const { itemsList, searchTerm } = kit();
     if (!grouped && entriesNamed(itemsList.filteredItems, searchTerm).length === 1) return true;
-    return !this.awaited.isAny() && !source()?.loading() && !source()?.failed();
+    return !this.awaited.isAny() && !this.awaited.isUnderWay() && !source()?.failed();
   }
 
   /** Nobody has gone on to another entry: that one would be meant, whatever is still to come. */
