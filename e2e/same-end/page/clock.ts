@@ -15,6 +15,7 @@ interface Due {
 const frame = 16;
 /** For so long the processor can be at what an event sets off, or at something else; mostly it is much less. */
 const longestWork = 600;
+const longestDrawing = 1000;
 
 /**
  * The page's time: it stands still until the driver moves it on, event by event. So nothing depends on how busy the
@@ -42,6 +43,11 @@ export class PageClock {
 
   get nextTime(): number {
     return this.due[0]?.time ?? Infinity;
+  }
+
+  /** Whether the page has drawn what happened then: a busy one takes its time. */
+  hasDealtWith(time: number): boolean {
+    return !this.burden || this.nextTime > time + longestDrawing;
   }
 
   after(delay: number, action: () => void, kind: Kind = 'timer'): number {

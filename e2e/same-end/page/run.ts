@@ -19,8 +19,6 @@ import { breath, Stuck, Waiting } from './waiting';
 
 /** Some think for a while between two steps. */
 const thought = 3000;
-/** What a page does within this time after its address has changed leads to its first picture. */
-const drawing = 100;
 
 /** Where somebody looks something up, to come back afterwards. */
 const elsewhere = 'hosts/index';
@@ -129,7 +127,7 @@ export class Run {
   private isAt(address: string): boolean {
     if (this.address !== address) return false;
     if (this.arrival.address !== address) this.arrival = { address, time: this.clock.elapsed };
-    return this.clock.nextTime > this.arrival.time + drawing;
+    return this.clock.hasDealtWith(this.arrival.time);
   }
 
   private async drawSteps(count: number): Promise<void> {
