@@ -35,6 +35,7 @@ const isDeciding = computed(() => [...all()].some(([select, { names }]) => names
 /** Names that were typed into a select while its options were still on their way: each is taken once they are there. */
 export class AwaitedNames {
   private readonly state = computed(() => all().get(this) ?? nothing);
+  private timer: ReturnType<typeof setTimeout> | undefined;
   readonly isAny = computed(() => this.state().names.length > 0);
   readonly lacksChoice = computed(() => !this.source()?.loading() && Boolean(this.source()?.lacks?.()));
   /** The options are on their way, or what decides on them is. */
@@ -50,7 +51,10 @@ export class AwaitedNames {
     whenChanged(
       () => this.state().names.length > 0 && !this.isUnderWay(),
       // The kit has them once the page is drawn
-      (isThere) => isThere && setTimeout(() => this.settle()),
+      (isThere) => {
+        clearTimeout(this.timer);
+        if (isThere) this.timer = setTimeout(() => this.settle());
+      },
     );
   }
 
@@ -94,6 +98,8 @@ export class AwaitedNames {
   }
 
   private keep(state: Awaited): void {
+    // Other options are asked for now: those that are drawn may lack the name
+    clearTimeout(this.timer);
     const selects = new Map(all());
     const isKept = state.names.length > 0 || state.isMissed;
     if (isKept) selects.set(this, state);

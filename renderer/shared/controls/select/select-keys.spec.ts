@@ -241,25 +241,56 @@ describe('Enter and Tab in a select', () => {
     expect(desk.host.satellite()).toBe(2);
   });
 
-  it.each([
-    ['srv-2', [11, 31]],
-    ['none', []],
-  ])('choose what was typed before what decides on the options has come: "%s"', async (satellite, checked) => {
-    const desk = new Desk();
-    await desk.fixture.whenStable();
-    desk.type(satellite, 2);
-    await desk.press('Tab', 2);
-    for (const name of ['srv-11', 'srv-31']) {
-      desk.type(name, 3);
-      await desk.press('Enter', 3);
+  it('choose what was typed before what decides on the options has come, if it comes', async () => {
+    interface Dependent {
+      desk: Desk;
+      satellite: string;
+      names: number[];
     }
-    await moment();
-    expect(awaitedNames.loading()).toBe(true);
-    desk.host.listed.next(hosts(20, 2));
-    desk.host.listed.complete();
-    for (let turn = 0; turn < 10 && awaitedNames.loading(); turn++) await desk.answer();
-    expect(desk.host.checked()).toEqual(checked);
-    expect(awaitedNames.loading()).toBe(false);
+    const list = ({ host }: Desk): void => {
+      host.listed.next(hosts(20, 2));
+      host.listed.complete();
+    };
+    await tryOrders<Dependent>({
+      open: () => ({ desk: new Desk(), satellite: '', names: [] }),
+      happenings: [
+        happening(
+          'somebody types what decides',
+          constantFrom('srv-2', 'srv-2', 'none'),
+          async (dependent, satellite) => {
+            dependent.satellite = satellite;
+            dependent.desk.type(satellite, 2);
+            await dependent.desk.press('Tab', 2);
+          },
+          ({ satellite }) => satellite === '',
+        ),
+        happening(
+          'types a name',
+          constantFrom(1, 2, 10, 11, 31),
+          async ({ desk, names }, name) => {
+            desk.type(`srv-${name}`, 3);
+            await desk.press(name % 2 ? 'Enter' : 'Tab', 3);
+            names.push(name);
+          },
+          ({ satellite }) => satellite !== '',
+        ),
+        happening('pauses', constant(''), moment),
+        happening(
+          'the first list comes',
+          constant(''),
+          ({ desk }) => list(desk),
+          ({ satellite }) => satellite !== '',
+        ),
+        happening('the server answers', constant(''), ({ desk }) => desk.answer()),
+      ],
+      finish: async ({ desk, satellite, names }) => {
+        list(desk);
+        for (let turn = 0; turn < 50 && awaitedNames.loading(); turn++) await desk.answer();
+        expect(new Set(desk.host.checked())).toEqual(new Set(satellite === 'srv-2' ? names : []));
+        expect(awaitedNames.loading()).toBe(false);
+      },
+      clear: ({ desk }) => desk.fixture.destroy(),
+    });
   });
 
   it('choose the entry that the arrow keys have led to, also when the server has found more since', async () => {
