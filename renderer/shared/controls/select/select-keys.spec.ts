@@ -201,9 +201,12 @@ describe('Enter and Tab in a select', () => {
         happening('pauses', constant(''), moment),
         happening('the server answers, or not', constantFrom(false, false, true), async (series, isLost) => {
           const { desk, names, awaited } = series;
-          const isAsked = desk.host.questions.length > 0;
+          const asked = Number(desk.host.questions.at(-1)?.search.slice(4));
           await desk.answer(isLost);
-          if (isAsked && isLost && awaited.length > 0) names.splice(names.lastIndexOf(awaited.shift()!), 1);
+          if (isLost && awaited.includes(asked)) {
+            awaited.splice(awaited.indexOf(asked), 1);
+            names.splice(names.lastIndexOf(asked), 1);
+          }
           settle(series);
         }),
       ],
