@@ -198,7 +198,7 @@ export class Run {
       if (!isSameState) return undefined;
       if (isReachable(control.element)) return control;
       // Where a menu opens depends on how far the page is scrolled: whoever wants what lies below it closes it first
-      if (document.querySelector('.vtx-menu')) pressKey('Escape');
+      if (document.querySelector('.vtx-menu') && !control.element.closest('.vtx-menu')) pressKey('Escape');
       return undefined;
     };
     if (isAtEase(this.manner)) await this.waiting.rest();
