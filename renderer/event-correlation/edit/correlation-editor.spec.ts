@@ -57,6 +57,7 @@ class Correlation {
   }
 
   come(): void {
+    this.leave();
     this.injector = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
     this.editor = runInInjectionContext(
       this.injector,
@@ -130,6 +131,7 @@ it('lays a change that comes late over what was saved since', () => {
   correlation.come();
   correlation.server.answerAll();
   expect(changesIn(correlation.editor!.tree())).toEqual(['first', 'own1', 'late2']);
+  correlation.leave();
 });
 
 it('loses no change of the user, and none of others without a word, in every order', async () => {
