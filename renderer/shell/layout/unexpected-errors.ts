@@ -3,6 +3,10 @@ import { NotyService, type Toast } from '../../shared/toasts';
 
 const soon = 100;
 
+/** A remark rather than a failure: of the browser, such as that sizes have changed while it told of them, or of a task that was called off in its own frame. */
+const isRemark = (error: unknown): boolean =>
+  error instanceof Error && (error.cause instanceof ErrorEvent || error.message === 'executing a cancelled action');
+
 /**
  * What nobody has caught, such as a row that can't be drawn. That ends the drawing of the whole page: loader, header and messages would
  * stay as they are until the next click. So the user is told, and the rest is drawn.
@@ -16,8 +20,7 @@ export class UnexpectedErrors extends ErrorHandler {
 
   override handleError(error: unknown): void {
     super.handleError(error);
-    // Without an error of its own it is a remark of the browser, such as that sizes have changed while it told of them
-    if (error instanceof Error && error.cause instanceof ErrorEvent) return;
+    if (isRemark(error)) return;
     this.timer ??= setTimeout(() => this.goOn(), this.pause);
   }
 

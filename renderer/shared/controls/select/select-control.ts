@@ -195,6 +195,11 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     whenChanged(this.choiceOwner, () => this.keys.awaited.giveUp());
     // With another record a form's field begins anew, and misses nothing
     whenChanged(() => (this.field()?.touched() === false ? this.field() : undefined), forgetMissing);
+    // Before the options that come with it: what they lack would count as not found by what was typed
+    whenChanged(
+      () => this.source()?.begun?.(),
+      () => this.forgetSearch(),
+    );
     let isFirst = true;
     // Before the template is drawn: the kit gets its options together with the value that is left
     effect(() => {
@@ -213,10 +218,6 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
         this.forgetSearch();
         this.source()?.beginAgain?.();
       },
-    );
-    whenChanged(
-      () => this.source()?.begun?.(),
-      () => this.forgetSearch(),
     );
   }
 
