@@ -86,7 +86,9 @@ export class Mouse implements Hands {
   async choose(select: HTMLElement, { search, wanted }: Choice): Promise<void> {
     const { clock, waiting } = this.around;
     if (select instanceof HTMLSelectElement) {
-      select.value = await wanted();
+      const value = await wanted();
+      if (![...select.options].some((option) => option.value === value)) return;
+      select.value = value;
       for (const name of ['input', 'change']) select.dispatchEvent(new Event(name, { bubbles: true }));
       return;
     }

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { UnavailableDirective } from './unavailable.directive';
 
 @Component({
@@ -26,4 +26,17 @@ it('lets a button be pressed as soon as it can be used, also before the page has
   name.set('Wall');
   button.click();
   expect(saved).toEqual(['Wall']);
+});
+
+it('takes no harm from a press that a busy page hears of after the button has gone', async () => {
+  const fixture = TestBed.createComponent(NameForm);
+  fixture.componentInstance.name.set('Wall');
+  await fixture.whenStable();
+  const button = (fixture.nativeElement as HTMLElement).querySelector('button')!;
+  const failed = vi.fn((event: Event) => event.preventDefault());
+  window.addEventListener('error', failed);
+  fixture.destroy();
+  button.click();
+  window.removeEventListener('error', failed);
+  expect(failed).not.toHaveBeenCalled();
 });
