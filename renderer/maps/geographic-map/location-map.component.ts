@@ -81,6 +81,8 @@ export class LocationMapComponent {
       destroyRef.onDestroy(() => {
         observer.disconnect();
         map.remove();
+        // A zoom that is still moving would end on a map that is gone
+        Object.assign(map, { _animatingZoom: false });
       });
       this.map.set(map);
     });
