@@ -1,11 +1,13 @@
 import { Component, inject, input, linkedSignal, OnDestroy, OnInit } from '@angular/core';
 import type { Subscription } from 'rxjs';
+import { TickDirective } from '../controls';
 import { Translator } from '../translation/translator.service';
 import { SelectionServiceService } from './selection.service';
 
 /** The check box of one row. */
 @Component({
   selector: 'vtx-item-select',
+  imports: [TickDirective],
   template: `<input
     type="checkbox"
     class="form-check-input"

@@ -1,12 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { TickDirective } from '../controls';
 import { SelectionServiceService } from './selection.service';
 
 /** "Select all" of one table, with the number of ticked rows. */
 @Component({
   selector: 'vtx-select-all',
-  imports: [TranslocoPipe],
+  imports: [TickDirective, TranslocoPipe],
   template: `<label class="d-inline-flex align-items-center gap-2">
     <span class="count">({{ count() }})</span>
     <input
