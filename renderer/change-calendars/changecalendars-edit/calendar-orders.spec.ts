@@ -34,6 +34,8 @@ class Calendar {
   private stored = [1, 2].map((id) => ({ ...this.put({ title: `Change ${id}` }, '2025-03'), id }));
   private month = '';
   private newTitle = '';
+  /** Titles of events that the user has moved. */
+  private readonly moved = new Set<string>();
   /** Something has failed, or somebody else has changed something. Before, each event is shown at any moment where it was put last. */
   private isUnsure = false;
   /** Changes of which the user has not heard yet how they went. */
@@ -97,6 +99,7 @@ class Calendar {
   move(place: number, month: string): void {
     const shown = this.shownAt(place);
     this.unheard++;
+    this.moved.add(shown.title);
     this.events.move({ ...shown, ...this.put(shown, month) });
   }
 
@@ -107,8 +110,9 @@ class Calendar {
   create(month: string): void {
     this.newTitle = `New ${this.minute++}`;
     this.events.openNew('2025-03-07');
-    // One whose answer got lost is offered again, though the calendar shows it
-    if (this.events.shown().some(({ title }) => title === this.newTitle)) this.close();
+    // One whose answer got lost is offered again, though the user sees it in the calendar, or has seen it there and moved it
+    const isKnown = this.moved.has(this.newTitle) || this.events.shown().some(({ title }) => title === this.newTitle);
+    if (isKnown) this.close();
     else this.save(month);
   }
 
