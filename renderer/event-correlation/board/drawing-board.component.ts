@@ -218,7 +218,8 @@ export class DrawingBoardComponent {
     // The browser has scrolled by then, as far as it can
     setTimeout(() => {
       this.follow();
-      this.uncover(focused.getBoundingClientRect());
+      // What was deleted right away has no place
+      if (focused.isConnected) this.uncover(focused.getBoundingClientRect());
     });
   }
 

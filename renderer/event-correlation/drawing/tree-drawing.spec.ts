@@ -47,3 +47,19 @@ it('marks what is highlighted, and leads editors to what can be changed', async 
   expect(highlighted[0]).toContain('db');
   expect(element.querySelectorAll('[aria-label^="Edit "]')).toHaveLength(3);
 });
+
+it('stays where it is when somebody deletes a box by keyboard before it has followed them there', async () => {
+  const screen = await openScreen(TreeDrawingComponent, { inputs: { evcTree: wide(2), isEditor: true } });
+  const { element } = screen;
+  const board = element.querySelector('vtx-drawing-board')!;
+  vi.spyOn(board, 'getBoundingClientRect').mockReturnValue(new DOMRect(200, 100, 1000, 600));
+  const sheet = element.querySelector<HTMLElement>('.sheet')!;
+  const place = sheet.style.transform;
+  const button = element.querySelector<HTMLElement>('[aria-label^="Delete "]')!;
+  vi.spyOn(button, 'matches').mockReturnValue(true);
+  button.focus();
+  button.remove();
+  await new Promise((done) => setTimeout(done));
+  await screen.settle();
+  expect(sheet.style.transform).toBe(place);
+});
