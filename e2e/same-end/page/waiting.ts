@@ -12,6 +12,8 @@ const quiet = 1000;
 /** What still changes after so long doesn't come from the last steps. */
 const atLast = 15_000;
 const patience = 40_000;
+/** Cards of a large chart are hundreds of events, each of which keeps a busy page for a while. */
+const patienceWithBusyPage = 180_000;
 
 /** A step that can't be done, and what was in its way. */
 export class Stuck extends Error {}
@@ -51,7 +53,7 @@ export class Waiting {
   /** Lets time pass until something is there. */
   async until<Found>(what: string, find: () => Found | undefined): Promise<Found> {
     const { clock, changes } = this.around;
-    const end = clock.elapsed + patience;
+    const end = clock.elapsed + (clock.burden ? patienceWithBusyPage : patience);
     let known = '';
     for (;;) {
       // To look costs much more than most events
