@@ -1,4 +1,5 @@
 import { compare, type Difference } from './compare';
+import { isOtherwise } from './expected';
 import { isAtEase, type Manner, nameOf, plain, type Way } from './manners';
 import { shorten } from './shorten';
 import type { Player } from './stage';
@@ -35,7 +36,10 @@ export async function tryOut(
   const repeated = series.map((one, place) => ({ ...one, steps: drawn[place]!.steps }));
   for (const manner of mannersOf(way)) {
     const others = await player.play({ user, manner, series: repeated });
-    const place = drawn.findIndex((outcome, index) => compare(outcome, others[index]!).length > 0);
+    const place = drawn.findIndex(
+      (outcome, index) =>
+        !outcome.steps.some((step) => isOtherwise(step, way)) && compare(outcome, others[index]!).length > 0,
+    );
     if (place < 0) continue;
     const finding = await reduce(player, drawn[place]!, { user, manner, series: repeated.slice(0, place + 1) });
     // What comes after a difference differs anyway
