@@ -31,6 +31,14 @@ function installLoading(clock: PageClock): void {
   Object.assign(window, { loadInTurn: load });
 }
 
+/** A file is looked into beside the page's own work. */
+function installFiles(clock: PageClock): void {
+  const { text } = Blob.prototype;
+  Blob.prototype.text = function (this: Blob) {
+    return clock.hold(text.call(this));
+  };
+}
+
 interface NavigateEvent extends Event {
   destination: { sameDocument: boolean };
 }
@@ -143,6 +151,7 @@ export function installSurroundings(clock: PageClock): { beginHistory: () => voi
   sessionStorage.clear();
   installRandom();
   installLoading(clock);
+  installFiles(clock);
   const { begin } = installHistory(clock);
   installWorker(clock);
   installPush(clock);
