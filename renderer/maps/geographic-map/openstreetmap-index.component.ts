@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { LabelLinkComponent } from '../../shared/actions';
-import { DebounceDirective } from '../../shared/controls';
+import { DebounceDirective, TickDirective } from '../../shared/controls';
 import { Loaded, LoadedNoticeComponent } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { RefreshButtonComponent } from '../../shared/pages/refresh-button.component';
@@ -37,6 +37,7 @@ const shortestInterval = 15;
     RefreshButtonComponent,
     RouterLink,
     StateBoxesComponent,
+    TickDirective,
     TranslocoPipe,
   ],
   templateUrl: './openstreetmap-index.component.html',

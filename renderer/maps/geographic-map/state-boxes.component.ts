@@ -1,11 +1,12 @@
 import { Component, model } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
+import { TickDirective } from '../../shared/controls';
 import { allStates, bitsOf, filterOf, stateBoxes } from './state-filter';
 
 /** Which states' locations the map shows. Its value is the filter as the server has it, one bit for each state. */
 @Component({
   selector: 'vtx-state-boxes',
-  imports: [TranslocoPipe],
+  imports: [TickDirective, TranslocoPipe],
   template: `
     <fieldset class="vtx-boxes">
       <legend>{{ 'Show locations with status' | transloco }}</legend>

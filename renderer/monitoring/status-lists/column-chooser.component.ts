@@ -3,6 +3,7 @@ import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
 import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { ColumnsConfigExportModalComponent, ColumnsConfigImportModalComponent } from '../../shared/columns';
+import { TickDirective } from '../../shared/controls';
 import { ModalService, TooltipDirective } from '../../shared/overlays';
 import type { ColumnChoice } from './column-choice';
 
@@ -16,6 +17,7 @@ import type { ColumnChoice } from './column-choice';
     ColumnsConfigExportModalComponent,
     ColumnsConfigImportModalComponent,
     TooltipDirective,
+    TickDirective,
     TranslocoPipe,
   ],
   template: `
