@@ -1,4 +1,3 @@
-import type { Way } from './manners';
 import type { Step } from './steps';
 
 /** What may rightly differ between two ways of doing the same, each with its reason. */
@@ -44,11 +43,11 @@ export function awaitedBefore(
   return sends || /^(cancel|close)$/i.test(name) ? 'answers to saves' : undefined;
 }
 
-/** Whether a step does something else for whoever works that way, so that nothing can be compared after it. */
-export function isOtherwise({ address, control }: Step, { byKeyboard }: Way): boolean {
+/** Whether a step does something else for whoever works in another way, so that nothing can be compared after it. */
+export function isOtherwise({ address, control }: Step): boolean {
   const { name = '', place = '' } = control ?? {};
-  // They are those of the last search, which was for a name where somebody chooses by typing
-  if (name.startsWith('Choose all found hosts')) return byKeyboard === true;
+  // A hundred beside those that were chosen when the server was asked last, by keyboard for a name
+  if (name.startsWith('Choose all found hosts')) return true;
   // Of thousands of boxes only those near the view are there, and it goes where somebody works, by mouse otherwise than by keyboard
   return address?.endsWith('editCorrelation/249') === true && place === 'Event correlation';
 }

@@ -37,8 +37,7 @@ export async function tryOut(
   for (const manner of mannersOf(way)) {
     const others = await player.play({ user, manner, series: repeated });
     const place = drawn.findIndex(
-      (outcome, index) =>
-        !outcome.steps.some((step) => isOtherwise(step, way)) && compare(outcome, others[index]!).length > 0,
+      (outcome, index) => !outcome.steps.some(isOtherwise) && compare(outcome, others[index]!).length > 0,
     );
     if (place < 0) continue;
     const finding = await reduce(player, drawn[place]!, { user, manner, series: repeated.slice(0, place + 1) });

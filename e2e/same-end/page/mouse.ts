@@ -87,7 +87,8 @@ export class Mouse implements Hands {
     const { clock, waiting } = this.around;
     if (select instanceof HTMLSelectElement) {
       const value = await wanted();
-      if (![...select.options].some((option) => option.value === value)) return;
+      // Browsers don't tell of a value that is chosen once more
+      if (value === select.value || ![...select.options].some((option) => option.value === value)) return;
       select.value = value;
       for (const name of ['input', 'change']) select.dispatchEvent(new Event(name, { bubbles: true }));
       return;
