@@ -71,6 +71,9 @@ function placeOf(element: HTMLElement): string {
   return '';
 }
 
+/** Ids that the page makes up count on from whatever it has opened before. */
+export const withoutOwnIds = (address: string): string => address.replace(/0{8}-0{4}-4000-a000-\d{12}/, 'new');
+
 export function stateOf(element: HTMLElement): string {
   const kind = kindOf(element);
   if (kind === 'box') return String((element as HTMLInputElement).checked ?? element.getAttribute('aria-checked'));
@@ -81,7 +84,7 @@ export function stateOf(element: HTMLElement): string {
     // In the order of the options once they are there, and in the stored one before
     return [...new Set([...values].map((value) => clean(value.textContent)))].sort().join(', ');
   }
-  if (kind === 'link') return element.getAttribute('href') ?? '';
+  if (kind === 'link') return withoutOwnIds(element.getAttribute('href') ?? '');
   const attributes = ['aria-expanded', 'aria-pressed', 'aria-selected', 'aria-checked'];
   return attributes.flatMap((name) => element.getAttribute(name) ?? []).join(' ');
 }

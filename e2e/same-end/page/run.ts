@@ -5,7 +5,7 @@ import { isAtEase, type Manner } from '../manners';
 import type { Outcome, Series, Step } from '../steps';
 import type { Changes } from './changes';
 import type { PageClock } from './clock';
-import { controlsIn, findControl, isReachable, type Control } from './controls';
+import { controlsIn, findControl, isReachable, withoutOwnIds, type Control } from './controls';
 import { type Hands, sendingButton } from './hands';
 import { Keyboard } from './keyboard';
 import type { Line } from './line';
@@ -120,7 +120,7 @@ export class Run {
   }
 
   private get address(): string {
-    return presentAddress();
+    return withoutOwnIds(presentAddress());
   }
 
   /** Nobody reads the address: whoever is to go on from a page has to see it. */
