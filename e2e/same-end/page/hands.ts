@@ -26,6 +26,9 @@ export interface HandsNeed {
   waiting: Waiting;
 }
 
+/** In the others Enter opens what picks a value, or begins a line. */
+export const sendingWithEnter = 'input:not([type=color], [type=range])';
+
 /** What Enter presses in a field of a form. */
 export const sendingButton = ({ form }: Pick<HTMLInputElement, 'form'>): HTMLButtonElement | undefined =>
   [...(form?.elements ?? [])].find(

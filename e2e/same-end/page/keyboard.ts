@@ -40,6 +40,7 @@ export class Keyboard implements Hands {
   async press(element: HTMLElement): Promise<void> {
     // The signs in a select are for the mouse: by keyboard, its options take back what is chosen
     if (element.closest('.ng-select')) return this.mouse.press(element);
+    if (element.matches('[aria-haspopup=menu][aria-expanded=true]')) return this.strike('Escape');
     await this.reach(element);
     const isBox = element.matches('[type=checkbox], [type=radio]');
     const isLink = element.matches('a');
