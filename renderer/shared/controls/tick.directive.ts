@@ -1,4 +1,4 @@
-import { afterNextRender, booleanAttribute, Directive, ElementRef, inject, Injector, input } from '@angular/core';
+import { afterNextRender, Directive, ElementRef, inject, Injector, input } from '@angular/core';
 
 /**
  * A box that its user ticks, and that something else unticks before the page has drawn it: a sorted list, a reset filter.
@@ -9,7 +9,7 @@ import { afterNextRender, booleanAttribute, Directive, ElementRef, inject, Injec
   host: { '[checked]': 'checked()', '(change)': 'follow()' },
 })
 export class TickDirective {
-  readonly checked = input(false, { transform: booleanAttribute });
+  readonly checked = input(false, { transform: (value: boolean | undefined) => value === true });
   private readonly box = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
