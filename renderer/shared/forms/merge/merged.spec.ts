@@ -1,4 +1,4 @@
-import { isContested, mergedRecord } from './merged';
+import { goneOnFrom, isContested, mergedRecord } from './merged';
 
 const rows = (...ids: number[]) => ids.map((id) => ({ id, text: `Row ${id}` }));
 
@@ -148,4 +148,11 @@ it.each([
   const recordOf = (rows: object[]) => ({ rows });
   expect(mergedRecord(recordOf(saved), recordOf(own), recordOf(stored))).toMatchObject({ rows: own });
   expect(isContested(recordOf(saved), recordOf(own), recordOf(stored), [['rows']])).toBe(false);
+});
+
+it('knows a save without an answer again whose user had taken a row out and added it once more', () => {
+  const stored = { name: 'Plan 0', people: [{ id: 7, name: 'Ada' }] };
+  const saved = { name: 'Plan 1', people: [{ id: 7 }] };
+  expect(goneOnFrom<object>(stored, [saved], { ...stored, name: 'Plan 1' })).toBe(saved);
+  expect(goneOnFrom<object>(stored, [saved], stored)).toBe(stored);
 });

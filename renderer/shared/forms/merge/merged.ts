@@ -179,6 +179,11 @@ export type Inseparable<Model> = Groups<Model> | ((...versions: readonly Model[]
 export const groupsOf = <Model>(inseparable: Inseparable<Model>, ...versions: readonly Model[]): Groups<Model> =>
   typeof inseparable === 'function' ? inseparable(...versions) : inseparable;
 
+const isSameValue = (one: unknown, other: unknown): boolean =>
+  Array.isArray(one) && Array.isArray(other)
+    ? one.length === other.length && one.every((row, place) => isSameRow(row, other[place]))
+    : isEqual(one, other);
+
 /** The groups that both have changed, each in another way. */
 export function contestedGroups<Model extends object>(
   stored: Model,
@@ -186,12 +191,8 @@ export function contestedGroups<Model extends object>(
   others: Model,
   inseparable: Inseparable<Model>,
 ): Groups<Model> {
-  const isSame = (one: unknown, other: unknown): boolean =>
-    Array.isArray(one) && Array.isArray(other)
-      ? one.length === other.length && one.every((row, place) => isSameRow(row, other[place]))
-      : isEqual(one, other);
   const differ = (names: readonly (keyof Model)[], one: Model, other: Model): boolean =>
-    names.some((name) => !isSame(one[name], other[name]));
+    names.some((name) => !isSameValue(one[name], other[name]));
   return groupsOf(inseparable, stored, own, others).filter(
     (names) => differ(names, own, stored) && differ(names, others, stored) && differ(names, own, others),
   );
@@ -218,8 +219,10 @@ export const goneOnFrom = <Model extends object>(
   inseparable?: Inseparable<Model>,
 ): Model =>
   saves.reduce((before, saved) => {
-    // One that has changed nothing tells nothing
-    const isStored = !isEqual(before, saved) && isEqual(mergedRecord(before, saved, now, inseparable), now);
+    const joint = mergedRecord(before, saved, now, inseparable);
+    const names = Object.keys({ ...joint, ...now }) as (keyof Model)[];
+    // One that has changed nothing tells nothing. A row that was taken out and added again lacks what only the server gives
+    const isStored = !isEqual(before, saved) && names.every((name) => isSameValue(joint[name], now[name]));
     return isStored ? saved : before;
   }, stored);
 
