@@ -34,3 +34,11 @@ export const sendingButton = ({ form }: Pick<HTMLInputElement, 'form'>): HTMLBut
   [...(form?.elements ?? [])].find(
     (element): element is HTMLButtonElement => element instanceof HTMLButtonElement && element.type === 'submit',
   );
+
+/** A form without such a button is sent, too, if it has only one field. */
+export function sendForm(field: Pick<HTMLInputElement, 'form'>): void {
+  const button = sendingButton(field);
+  if (button) button.click();
+  else if (field.form?.querySelectorAll('input:not([type=checkbox], [type=radio])').length === 1)
+    field.form.requestSubmit();
+}

@@ -69,7 +69,8 @@ export class Keyboard implements Hands {
       if (value !== '') await this.goTo(value);
     } else if (value === '') await this.strike('ArrowDown');
     else await this.name(value, select);
-    if (isPanelOpen()) await this.strike('Escape');
+    // Escape would give up a name that is still being looked for
+    if (isPanelOpen()) await this.strike(value === '' ? 'Escape' : 'Tab');
   }
 
   /** Types as much of an option's name as tells it from the others. */
@@ -79,13 +80,18 @@ export class Keyboard implements Hands {
     const end = this.half(value) ? 'Enter' : 'Tab';
     const isOnly = (options: readonly HTMLElement[]): boolean =>
       options.length === 1 && labelOf(options[0]!) === value && !isChosen(options[0]!);
+    const { waiting } = this.around;
     for (const key of name) {
       await this.strike(key);
-      await this.around.waiting.ifAtEase();
+      if (!waiting.isAtEase) continue;
+      await waiting.rest();
       // With Enter somebody passes over what is chosen already
       if (isOnly(openOptions().filter((option) => end === 'Tab' || !isChosen(option)))) return this.strike(end);
     }
-    if (isOnly(openOptions().filter((option) => textOf(option) === name))) return this.strike(end);
+    const named = (): HTMLElement[] => openOptions().filter((option) => textOf(option) === name);
+    // Who is in a hurry types all of it, and looks whether it is there
+    await waiting.reachFor(`the option ${value}`, () => named()[0]);
+    if (isOnly(named())) return this.strike(end);
     // It is chosen already, or another one has the same name
     await this.goTo(value);
   }

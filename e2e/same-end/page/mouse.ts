@@ -1,4 +1,4 @@
-import { type Choice, type Entry, type Hands, type HandsNeed, sendingButton } from './hands';
+import { type Choice, type Entry, type Hands, type HandsNeed, sendForm } from './hands';
 import { findOption, isPanelOpen } from './options';
 import { breath } from './waiting';
 
@@ -78,7 +78,7 @@ export class Mouse implements Hands {
     const isSent = enters && pressKey('Enter');
     // Fields tell of a change when they are left, and before they send their form
     if (field.value !== former) field.dispatchEvent(new Event('change', { bubbles: true }));
-    if (isSent) sendingButton(field)?.click();
+    if (isSent) sendForm(field);
     if (!enters) field.blur();
     return Promise.resolve();
   }

@@ -25,6 +25,10 @@ export class Waiting {
     private readonly around: { clock: PageClock; line: Line; changes: Changes; saves: Saves },
   ) {}
 
+  get isAtEase(): boolean {
+    return isAtEase(this.manner);
+  }
+
   async rest(): Promise<void> {
     const { clock, line, saves } = this.around;
     const start = clock.elapsed;
@@ -36,7 +40,7 @@ export class Waiting {
 
   /** Whoever is in a hurry goes on with what is there. */
   async ifAtEase(): Promise<void> {
-    if (isAtEase(this.manner)) await this.rest();
+    if (this.isAtEase) await this.rest();
   }
 
   /** From now on all is quick, so that what the page asks by itself doesn't go on for ever. */
