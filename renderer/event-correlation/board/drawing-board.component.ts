@@ -6,6 +6,7 @@ import {
   DestroyRef,
   ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   signal,
@@ -81,6 +82,8 @@ export class DrawingBoardComponent {
   /** Among others on a page that scrolls the wheel belongs to the page; with the control key it enlarges. */
   readonly small = input(false, { transform: booleanAttribute });
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly smallPicture = viewChild.required<ElementRef<HTMLElement>>('map');
   readonly frame = signal<Size>({ width: 0, height: 0 });
   private readonly content = computed((): Size => ({ width: this.width(), height: this.height() }));
@@ -103,8 +106,7 @@ export class DrawingBoardComponent {
   private rest: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
-    destroyRef.onDestroy(() => clearTimeout(this.rest));
+    this.destroyRef.onDestroy(() => clearTimeout(this.rest));
     afterNextRender(() => {
       const observer = new ResizeObserver(([entry]) => {
         if (entry) this.frame.set({ width: entry.contentRect.width, height: entry.contentRect.height });
@@ -121,7 +123,7 @@ export class DrawingBoardComponent {
         this.grip = undefined;
       };
       this.element.addEventListener('click', onClick, { capture: true });
-      destroyRef.onDestroy(() => observer.disconnect());
+      this.destroyRef.onDestroy(() => observer.disconnect());
     });
   }
 
@@ -215,11 +217,15 @@ export class DrawingBoardComponent {
   protected reveal({ target }: FocusEvent): void {
     const focused = target as HTMLElement;
     if (focused === this.element || !focused.matches(':focus-visible')) return;
+    // What has gone on by then, or was deleted right away, isn't where they are
+    const uncover = (): void => {
+      if (focused === document.activeElement) this.uncover(focused.getBoundingClientRect());
+    };
     // The browser has scrolled by then, as far as it can
     setTimeout(() => {
       this.follow();
-      // What was deleted right away has no place
-      if (focused.isConnected) this.uncover(focused.getBoundingClientRect());
+      // A move that isn't drawn yet would be made twice
+      if (!this.destroyRef.destroyed) afterNextRender({ read: uncover }, { injector: this.injector });
     });
   }
 
@@ -244,5 +250,10 @@ export class DrawingBoardComponent {
     if (!run) return;
     event.preventDefault();
     run();
+    // A large drawing has only what is in sight: the box that had the focus can be gone, and the next key would go nowhere
+    const stay = (): void => {
+      if (document.activeElement === document.body) this.element.focus({ preventScroll: true });
+    };
+    afterNextRender({ read: stay }, { injector: this.injector });
   }
 }

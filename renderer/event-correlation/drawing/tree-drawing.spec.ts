@@ -63,3 +63,36 @@ it('stays where it is when somebody deletes a box by keyboard before it has foll
   await screen.settle();
   expect(sheet.style.transform).toBe(place);
 });
+
+it('goes on with each key where the box that had the focus is drawn no more', async () => {
+  const screen = await openScreen(TreeDrawingComponent, { inputs: { evcTree: wide(400), isEditor: true } });
+  const { element } = screen;
+  const button = element.querySelector<HTMLElement>('[aria-label^="Delete "]')!;
+  button.focus();
+  for (let presses = 0; presses < 6; presses++)
+    await screen.use(document.activeElement!, new KeyboardEvent('keydown', { key: '-', bubbles: true }));
+  expect(button.isConnected).toBe(false);
+  expect(document.activeElement).toBe(element.querySelector('vtx-drawing-board'));
+});
+
+it('shows where somebody is who walks on by keyboard before the drawing has followed', async () => {
+  const screen = await openScreen(TreeDrawingComponent, { inputs: { evcTree: wide(40), isEditor: true } });
+  const { element } = screen;
+  const frame = new DOMRect(200, 100, 1000, 200);
+  vi.spyOn(element.querySelector('vtx-drawing-board')!, 'getBoundingClientRect').mockReturnValue(frame);
+  const sheet = element.querySelector<HTMLElement>('.sheet')!;
+  const drawnAt = (): number => Number(/,(.*?)px/.exec(sheet.style.transform)![1]);
+  const begun = drawnAt();
+  const buttons = [...element.querySelectorAll<HTMLElement>('[aria-label^="Delete "]')].slice(0, 2);
+  for (const [place, button] of buttons.entries()) {
+    const top = 600 + place * 100 - begun;
+    vi.spyOn(button, 'getBoundingClientRect').mockImplementation(() => new DOMRect(300, top + drawnAt(), 20, 20));
+    vi.spyOn(button, 'matches').mockReturnValue(true);
+    button.focus();
+  }
+  await new Promise((done) => setTimeout(done));
+  await screen.settle();
+  const { top, bottom } = buttons[1]!.getBoundingClientRect();
+  expect(top).toBeGreaterThanOrEqual(frame.top);
+  expect(bottom).toBeLessThanOrEqual(frame.bottom);
+});
