@@ -6,14 +6,20 @@ import { afterNextRender, Directive, ElementRef, inject, Injector, input } from 
  */
 @Directive({
   selector: 'input[type=checkbox][checked]',
-  host: { '[checked]': 'checked()', '(change)': 'follow()' },
+  host: { '[checked]': 'checked()', '[indeterminate]': 'indeterminate()', '(change)': 'follow()' },
 })
 export class TickDirective {
   readonly checked = input(false, { transform: (value: boolean | undefined) => value === true });
+  readonly indeterminate = input(false);
   private readonly box = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
   protected follow(): void {
-    afterNextRender({ write: () => void (this.box.checked = this.checked()) }, { injector: this.injector });
+    const write = (): void => {
+      this.box.checked = this.checked();
+      // The browser takes the dash away with each click
+      this.box.indeterminate = this.indeterminate();
+    };
+    afterNextRender({ write }, { injector: this.injector });
   }
 }

@@ -379,6 +379,20 @@ describe('a list', () => {
     }
   });
 
+  it('shows that some rows are ticked where one was left out before a busy page had drawn that all are', async () => {
+    const { answer, element, fixture } = await open();
+    await answer(rows('one', 'two', 'three'));
+    const all = element.querySelector<HTMLInputElement>('vtx-select-all input')!;
+    const row = element.querySelector<HTMLInputElement>('vtx-item-select input')!;
+    row.click();
+    await fixture.whenStable();
+    expect(all.indeterminate).toBe(true);
+    all.click();
+    row.click();
+    await fixture.whenStable();
+    expect([all.checked, all.indeterminate]).toEqual([false, true]);
+  });
+
   it('has nothing to tick where no row is left, or only others’', async () => {
     const { list, answer, element, fixture } = await open();
     const all = (): HTMLInputElement => element.querySelector('vtx-select-all input')!;
