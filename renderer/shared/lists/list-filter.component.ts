@@ -43,7 +43,9 @@ export class ListFilterComponent {
         const input = document.getElementById(this.idOf(field.key));
         if (!(input instanceof HTMLInputElement)) continue;
         const value = this.entered(field, input);
-        if (value === undefined || input.value === value) continue;
+        // Of "-" the browser says nothing: it is left to whoever is typing, and stands for no number after that
+        const isBegun = input.validity.badInput && input !== document.activeElement;
+        if (value === undefined || (input.value === value && !isBegun)) continue;
         input.value = value;
         input.classList.remove('is-invalid');
       }
