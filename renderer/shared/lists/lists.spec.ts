@@ -362,6 +362,18 @@ describe('a list', () => {
     expect(list.selection.getSelectedItems()).toHaveLength(2);
   });
 
+  it('selects the rows that are there by now when all are ticked before a busy page has drawn them', async () => {
+    const { list, answer, expectRequest, element, fixture } = await open();
+    await answer(rows('one', 'two'));
+    list.load();
+    const now = { id: 9, name: 'other', allow_edit: true };
+    expectRequest('/things/index.json').flush({ all_things: [rows('one').all_things[0]!, now] });
+    element.querySelector<HTMLInputElement>('vtx-select-all input')!.click();
+    await fixture.whenStable();
+    expect(list.chosen.ticked()?.map(({ name }) => name)).toEqual(['one', 'other']);
+    expect(element.querySelectorAll('vtx-item-select input:checked')).toHaveLength(2);
+  });
+
   it('shows no tick that went before a busy page had drawn it, nor a text', async () => {
     const { list, answer, element, fixture } = await open();
     await answer(rows('one', 'two'));
