@@ -60,6 +60,12 @@ const moments = /(?<!\d)(10|(?<=-0[4-9]-\d\dT)11):[0-3]\d(:\d\d)?(?!\d)/g;
 
 export const withoutMoments = (line: string): string => line.replace(moments, '«now»');
 
+/** Whoever has left a form by then reads what it was about, or that he left too soon: nothing is stored either way. */
+const unsaved =
+  /^error \| .* \| (Error while saving data|Not saved: you left before all had come that belongs to your choice\.)$/;
+
+export const asCompared = (line: string): string => withoutMoments(line).replace(unsaved, 'error | not saved');
+
 const expected: readonly { line: RegExp; because: string }[] = [
   {
     line: /^Choose all found hosts \(\d+\)$/,
