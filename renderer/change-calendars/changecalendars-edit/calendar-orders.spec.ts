@@ -34,7 +34,7 @@ class Calendar {
   private stored = [1, 2].map((id) => ({ ...this.put({ title: `Change ${id}` }, '2025-03'), id }));
   private month = '';
   private newTitle = '';
-  /** Titles of events that the user has moved. */
+  /** Titles of events that have been moved. */
   private readonly moved = new Set<string>();
   /** Something has failed, or somebody else has changed something. Before, each event is shown at any moment where it was put last. */
   private isUnsure = false;
@@ -110,7 +110,7 @@ class Calendar {
   create(month: string): void {
     this.newTitle = `New ${this.minute++}`;
     this.events.openNew('2025-03-07');
-    // One whose answer got lost is offered again, though the user sees it in the calendar, or has seen it there and moved it
+    // One whose answer got lost is offered again, though the calendar shows it, or did so. At another time nobody can tell which it was
     const isKnown = this.moved.has(this.newTitle) || this.events.shown().some(({ title }) => title === this.newTitle);
     if (isKnown) this.close();
     else this.save(month);
@@ -145,7 +145,10 @@ class Calendar {
   changeByColleague(place: number, month: string): void {
     this.isUnsure = true;
     const event = this.stored[place];
-    if (event) Object.assign(event, this.put(event, month));
+    if (event) {
+      Object.assign(event, this.put(event, month));
+      this.moved.add(event.title);
+    }
     this.events.state.load();
   }
 

@@ -10,9 +10,9 @@ import { HostsIndexComponent } from './hosts-index.component';
 
 const settle = (): Promise<void> => new Promise((done) => setTimeout(done, 20));
 
-async function open(address: string, profile: ProfileSettings = {}) {
+async function open(address: string, profile: ProfileSettings = {}, rights: readonly string[] = []) {
   const { http } = setUpPage({
-    permissions: ['hosts.index'],
+    permissions: ['hosts.index', ...rights],
     desktopApi: { getSettings: () => Promise.resolve(profile) },
     providers: [provideRouter([{ path: 'hosts/index', component: HostsIndexComponent }])],
   });
@@ -57,6 +57,7 @@ async function open(address: string, profile: ProfileSettings = {}) {
     answerBookmarks,
     bridge,
     choose,
+    element,
     flags,
     loads,
     click,
@@ -146,5 +147,19 @@ describe('the host list', () => {
       },
     ]);
     expect(url()).toBe('/hosts/index');
+  });
+
+  it.each([
+    [[], []],
+    [['hosts.listToPdf'], ['List as PDF']],
+  ])('with the rights %j it offers the exports %j', async (rights, exports) => {
+    const { element, loads } = await open('/hosts/index', {}, rights);
+    await loads();
+    [...element.querySelectorAll('button')].find((button) => button.textContent.trim() === 'Export')?.click();
+    await settle();
+    const entries = [...document.querySelectorAll('.vtx-menu-item')].map((entry) => entry.textContent.trim());
+    expect(entries).toEqual(exports);
+    const isOffered = [...element.querySelectorAll('button')].some((button) => button.textContent.trim() === 'Export');
+    expect(isOffered).toBe(exports.length > 0);
   });
 });
