@@ -111,7 +111,7 @@ export class OrganizationalChartsEditorComponent {
 
   protected onEditNode(id: string): void {
     const node = this.nodeTree().find((one) => String(one.id) === id);
-    if (node) this.modal().open(node);
+    if (node) this.modal().open(node, this.drawing);
   }
 
   protected updateNodeInTree(changed: ChartNode): void {

@@ -252,7 +252,10 @@ const answers: Answers = {
   'prometheus_module/PrometheusQuery/index': metricsOfHost,
   'prometheus_module/PrometheusQuery/getPerfdataByUuid': recorded,
   'prometheus_module/PrometheusQuery/loadServicetemplates': (call): AlertRuleTemplatesAnswer => ({
-    servicetemplates: optionsOf(call.collections.get('servicetemplates'), call),
+    servicetemplates: optionsOf(call.collections.get('servicetemplates'), {
+      ...call,
+      ids: [String(call.world.host(Number(call.ids[0]))?.container_id ?? '')],
+    }),
   }),
   'prometheus_module/PrometheusQuery/loadCurrentValueByMetric': (call) => ({
     metricDetails: currentValue(call, call.query.get('metric') ?? '', call.query.get('hostUuid')),
