@@ -49,7 +49,7 @@ export function isOtherwise({ address, control }: Step): boolean {
   // A hundred beside those that were chosen when the server was asked last, by keyboard for a name
   if (name.startsWith('Choose all found hosts')) return true;
   // Of thousands of boxes only those near the view are there, and it goes where somebody works, by mouse otherwise than by keyboard
-  return address?.endsWith('editCorrelation/249') === true && place === 'Event correlation';
+  return address?.includes('editCorrelation/249') === true && place === 'Event correlation';
 }
 
 /**
