@@ -94,8 +94,10 @@ it.each([
   }
   isLoading.set(false);
   await fixture.whenStable();
-  vi.advanceTimersByTime(50);
-  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(expected));
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(50);
+    expect(document.activeElement?.textContent).toBe(expected);
+  });
   expect(element.querySelector('.rows')!.scrollTop).toBe(300);
 });
 
