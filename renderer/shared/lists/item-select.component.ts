@@ -1,13 +1,11 @@
-import { Component, inject, input, linkedSignal, OnDestroy, OnInit } from '@angular/core';
+import { afterNextRender, Component, inject, input, linkedSignal, OnDestroy, OnInit } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { TickDirective } from '../controls';
 import { Translator } from '../translation/translator.service';
 import { SelectionServiceService } from './selection.service';
 
 /** The check box of one row. */
 @Component({
   selector: 'vtx-item-select',
-  imports: [TickDirective],
   template: `<input
     type="checkbox"
     class="form-check-input"
@@ -58,8 +56,11 @@ export class ItemSelectComponent implements OnInit, OnDestroy {
   }
 
   protected toggle(event: Event): void {
-    const checked = (event.target as HTMLInputElement).checked;
+    const box = event.target as HTMLInputElement;
+    const { checked } = box;
     this.checked.set(checked);
+    // As `TickDirective`, which a thousand rows would pay for before anybody ticks one
+    afterNextRender({ write: () => void (box.checked = this.checked()) }, { injector: this.selection.injector });
     if (checked) this.selection.selectItem(this.item());
     else this.selection.deselectItem(this.item());
   }
