@@ -219,11 +219,12 @@ export const goneOnFrom = <Model extends object>(
   inseparable?: Inseparable<Model>,
 ): Model =>
   saves.reduce((before, saved) => {
+    // One that has changed nothing tells nothing
+    if (isEqual(before, saved)) return before;
     const joint = mergedRecord(before, saved, now, inseparable);
     const names = Object.keys({ ...joint, ...now }) as (keyof Model)[];
-    // One that has changed nothing tells nothing. A row that was taken out and added again lacks what only the server gives
-    const isStored = !isEqual(before, saved) && names.every((name) => isSameValue(joint[name], now[name]));
-    return isStored ? saved : before;
+    // A row that was taken out and added again lacks what only the server gives
+    return names.every((name) => isSameValue(joint[name], now[name])) ? saved : before;
   }, stored);
 
 /** What is added to a list by two people has no order that anybody has chosen, and neither have members. */
