@@ -23,7 +23,7 @@ const core: Record<string, string> = {
   changelogs: 'entity',
   commands: '',
   contactgroups: '',
-  contacts: 'ldap addFromLdap',
+  contacts: 'ldap',
   containers: 'showDetails',
   cronjobs: '',
   dashboardallocations: 'DashboardAllocations',
