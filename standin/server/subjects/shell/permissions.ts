@@ -27,7 +27,7 @@ const core: Record<string, string> = {
   containers: 'showDetails',
   cronjobs: '',
   dashboardallocations: 'DashboardAllocations',
-  dashboards: 'allocate',
+  dashboards: '',
   deletedhosts: '',
   documentations: 'wiki',
   downtimes: 'host service',
