@@ -13,6 +13,7 @@ const modalId = 'dashboardUpdateAvailableModal';
     <vtx-modal
       color="info"
       icon="fa-solid fa-circle-info"
+      unasked
       [modalId]="modalId"
       [heading]="'For your dashboard is an update available' | transloco"
     >
