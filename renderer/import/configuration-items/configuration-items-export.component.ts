@@ -45,7 +45,7 @@ export class ConfigurationitemsExportComponent {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly types = configurationItemTypes;
   protected readonly selection = signal(emptySelection());
-  protected readonly entries = new KeptEntries({
+  private readonly entries = new KeptEntries({
     entered: this.selection,
     resume: (selection) => this.selection.set(selection),
   });
