@@ -2,6 +2,12 @@ export interface ServerTimeRecord {
   server_time_iso: string;
 }
 
+/** What the server's clock said. Without its zone it would be read in the desktop's, and be wrong by hours: then nobody knows. */
+export function toldTime(record: ServerTimeRecord | null | undefined): number {
+  const text = record?.server_time_iso ?? '';
+  return /(?:Z|[+-]\d\d:?\d\d)$/.test(text) ? Date.parse(text) : NaN;
+}
+
 const readAt = new WeakMap<ServerTimeRecord, number>();
 
 /** Call it when a record has arrived: the server's clock goes on from there. */
@@ -14,7 +20,7 @@ export function startServerClock(record: ServerTimeRecord, now = Date.now()): vo
  * (readable) record it is the desktop's time.
  */
 export function serverSeconds(record: ServerTimeRecord | null | undefined, now = Date.now()): number {
-  const told = record ? Date.parse(record.server_time_iso) : NaN;
+  const told = toldTime(record);
   if (!record || Number.isNaN(told)) return Math.floor(now / 1000);
   if (!readAt.has(record)) startServerClock(record, now);
   return Math.floor(told / 1000) + Math.floor((now - readAt.get(record)!) / 1000);
