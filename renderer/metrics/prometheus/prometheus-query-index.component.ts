@@ -137,8 +137,8 @@ export class PrometheusQueryIndexComponent implements OnInit {
     icon: iconToService,
     permission: mayCreate,
     run: () => {
-      const metrics = this.list.selection.getSelectedItems<PrometheusMetric>().map(({ metric }) => metric);
-      void this.router.navigate([this.toService()], { queryParams: { 'metrics[]': metrics } });
+      const metrics = this.list.chosen.tickedOrNone()?.map(({ metric }) => metric);
+      if (metrics) void this.router.navigate([this.toService()], { queryParams: { 'metrics[]': metrics } });
     },
   };
   protected readonly massActions = computed((): Action[] => {

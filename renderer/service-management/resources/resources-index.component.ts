@@ -156,9 +156,7 @@ export class ResourcesIndexComponent {
       icon: 'fa-solid fa-clipboard-check',
       permission: 'ScmModule.resources.setStatus',
       run: () =>
-        this.openSetStatus(
-          this.list.selection.getSelectedItems<ResourceRow>().filter(({ allow_set_status }) => allow_set_status),
-        ),
+        this.openSetStatus(this.list.chosen.tickedOrNone()?.filter(({ allow_set_status }) => allow_set_status)),
     },
     { ...selectionEntries('scm_module/resources', this.list).delete, run: () => this.deleteTicked() },
   ];
@@ -173,14 +171,16 @@ export class ResourcesIndexComponent {
     this.list.onFilterChange();
   }
 
-  private openSetStatus(rows: readonly ResourceRow[]): void {
+  private openSetStatus(rows: readonly ResourceRow[] | undefined): void {
+    if (!rows) return;
     this.selectedResourceItems.set(rows);
     this.modals.open('resourcesSetStatusModal');
   }
 
   /** Rows that can only be reported can be ticked, too: those stay. */
   private deleteTicked(): void {
-    const rows = this.list.selection.getSelectedItems<ResourceRow>().filter(this.mayChange);
+    const rows = this.list.chosen.tickedOrNone()?.filter(this.mayChange);
+    if (!rows) return;
     this.list.chosen.selectedItems.set(rows.map(({ id, name }) => ({ id, displayName: name })));
     this.modals.open('deleteAllModal');
   }
