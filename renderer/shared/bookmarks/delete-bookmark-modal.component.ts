@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { tap } from 'rxjs';
 import { deleteBy, deleteService, MassActionItem } from '../mass-actions';
 import { MassActionModalComponent, MassActionTexts } from '../mass-actions/mass-action-modal.component';
 import { ModalService } from '../overlays';
@@ -34,12 +35,15 @@ export class DeleteBookmarkModalComponent {
   readonly deleteMessage = input('');
   readonly helpMessage = input('');
   readonly completed = output<boolean>();
+  /** The id of one that is gone, before the others have been answered. */
+  readonly deleted = output<number>();
   protected readonly texts = texts;
   protected readonly entries = computed(() => this.items().map(({ id, name }) => ({ id, displayName: name })));
   private readonly service = inject(deleteService);
   private readonly modals = inject(ModalService);
   private readonly noty = inject(NotyService);
-  protected readonly send = (item: MassActionItem) => deleteBy(this.service, item);
+  protected readonly send = (item: MassActionItem) =>
+    deleteBy(this.service, item).pipe(tap(() => this.deleted.emit(Number(item.id))));
 
   protected onCompleted(success: boolean): void {
     if (!success) {
