@@ -133,11 +133,52 @@ function valuesOf(field: FilterField, values: FilterValues, translate: (text: st
   const value = values[field.key];
   if (field.kind === 'given') return String(listOf(value).length);
   if (field.kind !== 'options') return [value].flat().join(', ');
-  const list = isSource(field.options) ? field.options.options() : field.options();
-  const options = list as readonly Record<string, unknown>[];
-  const chosen = listOf(value).map((key) => options.find((option) => option[field.valueMember ?? 'key'] === key));
-  return chosen.map((option) => String(option?.[field.labelMember ?? 'value'] ?? '…')).join(', ');
+  const names = namesIn(field);
+  const missing = missingIn(field, values);
+  return listOf(value)
+    .map((key) => names.get(String(key)) ?? (missing.includes(key) ? String(key) : '…'))
+    .join(', ');
 }
+
+/** By the value as a text: the server writes the same id once as a number and once as a text. */
+function namesIn({ options, valueMember = 'key', labelMember = 'value' }: OptionsField): ReadonlyMap<string, string> {
+  const list = (isSource(options) ? options.options() : options()) as readonly Record<string, unknown>[];
+  return new Map(list.map((option) => [String(option[valueMember]), String(option[labelMember] ?? '…')]));
+}
+
+/**
+ * What a filter asks for and nobody offers any more, such as a host group that was deleted since it was kept: no row belongs to
+ * it, and the list looks as if all were well.
+ */
+export function missingIn(field: OptionsField, values: FilterValues): unknown[] {
+  const { options, key: name } = field;
+  if (!isSource(options)) return [];
+  const offered = namesIn(field);
+  return listOf(values[name]).filter((key) => !offered.has(String(key)) && options.covers?.(key));
+}
+
+type Missing = { field: OptionsField; ids: unknown[] };
+
+const allMissing = (fields: readonly FilterField[], values: FilterValues): Missing[] =>
+  fields
+    .flatMap((field) => (field.kind === 'options' ? { field, ids: missingIn(field, values) } : []))
+    .filter(({ ids }) => ids.length > 0);
+
+/** "Host group: 99" */
+export const missingSummary = (
+  fields: readonly FilterField[],
+  values: FilterValues,
+  translate: (text: string) => string,
+): string[] => allMissing(fields, values).map(({ field, ids }) => `${translate(field.label)}: ${ids.join(', ')}`);
+
+/** What the fields that ask for something missing hold without it. */
+export const withoutMissing = (fields: readonly FilterField[], values: FilterValues): FilterValues =>
+  Object.fromEntries(
+    allMissing(fields, values).map(({ field: { key }, ids }) => [
+      key,
+      listOf(values[key]).filter((id) => !ids.includes(id)),
+    ]),
+  );
 
 /** From when to when the rows are, in lists that show a period. */
 export const periodSummary = (

@@ -30,7 +30,14 @@ import {
   EnableModalComponent,
 } from '../mass-actions';
 import type { Column } from './columns';
-import { columnFilters, FilterField, filterSummary, periodSummary } from './filter-fields';
+import {
+  columnFilters,
+  FilterField,
+  filterSummary,
+  missingSummary,
+  periodSummary,
+  withoutMissing,
+} from './filter-fields';
 import { ListFilterComponent } from './list-filter.component';
 import type { ShownList } from './list-options';
 import { ListTableComponent } from './list-table.component';
@@ -117,6 +124,9 @@ export class ListCardComponent<Row> {
   private readonly restrictions = computed(() =>
     filterSummary(this.fields(), this.list().filterValues, this.translate),
   );
+  protected readonly missing = computed(() =>
+    missingSummary(this.fields(), this.list().filterValues, this.translate).join('; '),
+  );
   /** Why there are no rows: what is older than the period is easily taken for what never was. */
   protected readonly limits = computed(() => [
     ...periodSummary(this.fields(), this.list().filterValues, this.translate),
@@ -150,6 +160,12 @@ export class ListCardComponent<Row> {
       if (shown !== undefined && shown !== asked) this.scroller().nativeElement.scrollTop = 0;
       shown = asked;
     });
+  }
+
+  protected removeMissing(): void {
+    const list = this.list();
+    list.setFilter(withoutMissing(this.fields(), list.filterValues));
+    list.onFilterChange();
   }
 
   private permitted<Entry extends Pick<Action, 'permission'>>(entries: readonly Entry[]): Entry[] {

@@ -4,7 +4,7 @@ import { MultiSelectComponent, NumberInputDirective, OptionsFrom, TagsComponent,
 import { takeTypedText } from '../controls/typed-text';
 import { RegexHelperTooltipComponent } from '../clipboard';
 import { fromDateTimeInput, fromWireDateTime, toDateTimeInput, toWireDateTime } from '../records';
-import { FilterField, Flag, FlagsField, flagValue, isSource, isTicked, OptionsField } from './filter-fields';
+import { FilterField, Flag, FlagsField, flagValue, isSource, isTicked, missingIn, OptionsField } from './filter-fields';
 import type { FilteredList, FilterValues } from './list-options';
 
 const rest = 500;
@@ -64,6 +64,11 @@ export class ListFilterComponent {
 
   protected choicesOf({ options }: OptionsField): readonly object[] | OptionsFrom {
     return isSource(options) ? options : options();
+  }
+
+  /** The select has no name for it, and would look as if nothing were chosen. */
+  protected missingFrom(field: OptionsField): string {
+    return missingIn(field, this.list().filterValues).join(', ');
   }
 
   protected text(key: string): string {

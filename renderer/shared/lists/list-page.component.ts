@@ -100,7 +100,10 @@ export class ListPageComponent<Row> {
     effect(() => {
       for (const field of restrictingFields(this.allFields(), this.list().filterValues)) {
         const source = field.kind === 'options' && isSource(field.options) ? field.options : undefined;
-        untracked(() => source?.begin());
+        untracked(() => {
+          source?.begin();
+          source?.nameChosen?.();
+        });
       }
     });
     leaveOnRefusal(() => this.list().failure());

@@ -13,6 +13,10 @@ export interface OptionsFrom {
   /** A select shows these options now: loads them if nobody has. */
   begin(): void;
   load(): void;
+  /** Whether this key would be listed by now, if it were still there. Of thousands a server lists a part. */
+  covers?(key: unknown): boolean;
+  /** What is chosen can come from elsewhere, such as a link, and be none of those that are listed: asks for its name. */
+  nameChosen?(): void;
   /** Counts how often they have become others, such as those of another container: what was typed before is forgotten then. */
   readonly begun?: Signal<number>;
   /** The form around the select begins anew. */

@@ -25,6 +25,7 @@ export const optionsOf = <Value>(
   failed: thing.failed,
   begin: () => undefined,
   load: () => thing.load(),
+  covers: () => thing.value() !== undefined,
   searches: false,
   search: () => undefined,
 });
