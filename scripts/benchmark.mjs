@@ -31,7 +31,7 @@ const monthGoal = 500;
 async function measureMonth(page, metric) {
   const chart = page.locator('#month');
   const select = (place) => chart.locator('vtx-select').nth(place);
-  const option = (text) => page.locator('.ng-dropdown-panel .ng-option').filter({ hasText: text }).first();
+  const option = (text) => page.locator('.vtx-options .vtx-option').filter({ hasText: text }).first();
   const choose = async (place, text) => {
     await select(place).click();
     await option(text).click();

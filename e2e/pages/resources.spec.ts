@@ -14,7 +14,7 @@ test('Monday morning: twelve resources reported in one go, one of them refused, 
   const modal = page.getByRole('dialog');
   await expect(modal.getByRole('listitem').filter({ hasText: 'already reported' })).toHaveText(/Hotline Hamburg/);
   await modal.getByRole('combobox', { name: 'Status' }).click();
-  await modal.locator('.ng-option', { hasText: 'Warning' }).click();
+  await modal.locator('.vtx-option', { hasText: 'Warning' }).click();
   await modal.getByRole('button', { name: 'Set status' }).click();
   await expect(modal.getByText('This field cannot be left empty')).toBeVisible();
   await modal.getByLabel('Comment').fill('Ice on the roads');

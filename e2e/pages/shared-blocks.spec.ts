@@ -135,11 +135,11 @@ test('a form keeps choices that a search does not find, and is saved once after 
   await rows(page).first().getByTitle('Edit').press('Enter');
 
   const parents = page.locator('#HostParenthosts');
-  const chosen = page.locator('[data-select]', { has: parents }).locator('.ng-value-label');
+  const chosen = page.locator('[data-select]', { has: parents }).locator('.vtx-value-label');
   await expect(chosen).not.toHaveCount(0);
   const before = await chosen.count();
   await parents.press('ArrowDown');
-  await page.locator('.ng-option:not(.ng-option-selected)').first().click();
+  await page.locator('.vtx-option:not(.vtx-option-chosen)').first().click();
   await expect(chosen).toHaveCount(before + 1);
   await parents.pressSequentially('no such host');
   await expect

@@ -9,7 +9,7 @@ test('from a new agreement to its monthly report, to when and why it was broken,
   await page.evaluate(() => (location.hash = '#/sla_module/slas/add'));
   const choose = async (field: string, option: string) => {
     await page.getByRole('combobox', { name: field }).click();
-    await page.locator('.ng-option', { hasText: option }).first().click();
+    await page.locator('.vtx-option', { hasText: option }).first().click();
   };
   await page.getByLabel('Name').fill('Customer portal');
   await choose('Container', 'Nordwind Logistics');

@@ -99,11 +99,11 @@ export class Screen<Component> {
     field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
     await this.settle();
     for (const option of options) {
-      this.find('.ng-option', option).click();
+      this.find('.vtx-option', option).click();
       await this.settle();
     }
     // One that takes several stays open
-    if (document.querySelector('.ng-dropdown-panel'))
+    if (document.querySelector('.vtx-options'))
       field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
     await this.settle();
   }

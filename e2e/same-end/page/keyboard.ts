@@ -27,7 +27,7 @@ const digitsOf: Record<string, (value: string) => string[]> = {
 };
 
 /** One of several, which the next press takes out. */
-const isChosen = (option: HTMLElement): boolean => option.matches('.ng-select-multiple .ng-option-selected');
+const isChosen = (option: HTMLElement): boolean => option.matches('.vtx-select-several .vtx-option-chosen');
 
 /** Goes to a field as somebody does with Tab, and works there by keys alone. */
 export class Keyboard implements Hands {
@@ -39,7 +39,7 @@ export class Keyboard implements Hands {
 
   async press(element: HTMLElement): Promise<void> {
     // The signs in a select are for the mouse: by keyboard, its options take back what is chosen
-    if (element.closest('.ng-select')) return this.mouse.press(element);
+    if (element.closest('.vtx-select')) return this.mouse.press(element);
     if (element.matches('[aria-haspopup=menu][aria-expanded=true]')) return this.strike('Escape');
     await this.reach(element);
     const isBox = element.matches('[type=checkbox], [type=radio]');
@@ -97,7 +97,7 @@ export class Keyboard implements Hands {
   }
 
   private async goTo(value: string): Promise<void> {
-    const isThere = (option: HTMLElement): boolean => option.matches('.ng-option-marked') && labelOf(option) === value;
+    const isThere = (option: HTMLElement): boolean => option.matches('.vtx-option-marked') && labelOf(option) === value;
     for (let count = 0; count < 400; count++) {
       if (openOptions().some(isThere)) return this.strike('Enter');
       await this.strike('ArrowDown');

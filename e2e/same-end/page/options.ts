@@ -1,24 +1,24 @@
 import { tellOfScrolling } from './scrolling';
 
-const optionSelector = '.ng-dropdown-panel .ng-option:not(.ng-option-disabled)';
+const optionSelector = '.vtx-options .vtx-option:not([aria-disabled])';
 
 export const openOptions = (): HTMLElement[] => [...document.querySelectorAll<HTMLElement>(optionSelector)];
 
-export const isPanelOpen = (): boolean => document.querySelector('.ng-dropdown-panel') !== null;
+export const isPanelOpen = (): boolean => document.querySelector('.vtx-options') !== null;
 
 export const textOf = ({ textContent }: Element): string => textContent.replace(/\s+/g, ' ').trim();
 
 /** Options of two groups can have the same name. */
 export function labelOf(option: HTMLElement): string {
-  let group = option.matches('.ng-option-child') ? option.previousElementSibling : null;
-  while (group && !group.matches('.ng-optgroup')) group = group.previousElementSibling;
+  let group = option.matches('.vtx-option-inner') ? option.previousElementSibling : null;
+  while (group && !group.matches('.vtx-options-heading')) group = group.previousElementSibling;
   return group ? `${textOf(group)}: ${textOf(option)}` : textOf(option);
 }
 
 /** Long lists hold only the options in sight, and one that is further down is scrolled to. */
 export function findOption(label: string): HTMLElement | undefined {
   const option = openOptions().find((one) => labelOf(one) === label);
-  const list = document.querySelector('.ng-dropdown-panel-items');
+  const list = document.querySelector('.vtx-options');
   if (option || !list) return option;
   const { clientHeight, scrollHeight, scrollTop } = list;
   const isAtEnd = scrollTop + clientHeight >= scrollHeight - 1;

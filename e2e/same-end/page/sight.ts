@@ -45,7 +45,7 @@ function linesOf(element: Element): string[] {
     ...(element.matches('[role=img]') ? [`<${name()}>`] : []),
     ...(signs.length > 0 ? [`(${name()}) ${signs.join(' ')}`] : []),
     // What is chosen stands in the order of the options once they are there, and in the stored one before
-    ...(element.matches('.ng-value-container, vtx-statuspage-objects tbody') ? inside.sort() : inside),
+    ...(element.matches('.vtx-select-values, vtx-statuspage-objects tbody') ? inside.sort() : inside),
   ];
 }
 

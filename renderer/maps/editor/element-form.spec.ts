@@ -125,7 +125,7 @@ it('takes no metric along to a service of which nobody knows whether it has it',
   const names = { Host: { name: 'db' }, Service: { name: 'Ping' }, Servicetemplate: { name: '' } };
   await screen.answer('/services/loadServicesByString.json', { services: [{ key: 6, value: names }] });
   await screen.use(screen.field('Select object'), new MouseEvent('mousedown', { bubbles: true }));
-  document.querySelector<HTMLElement>('.ng-option')!.click();
+  document.querySelector<HTMLElement>('.vtx-option')!.click();
   await screen.settle();
   await screen.answer(operation('getPerformanceDataMetrics/6'), {}, 500);
   await screen.click('Save');

@@ -58,7 +58,7 @@ it('leaves a rotation the order of its maps when another one comes to them', asy
   await screen.answer('/map_module/rotations/loadMaps.json', { maps });
   screen.field('Maps').dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
   await screen.settle();
-  [...document.querySelectorAll<HTMLElement>('.ng-option')].at(-1)!.click();
+  [...document.querySelectorAll<HTMLElement>('.vtx-option')].at(-1)!.click();
   await screen.click('Update map rotation');
   expect(await screen.answerSave('/map_module/rotations/edit/5.json', {})).toMatchObject({
     Rotation: { Map: [3, 1, 2] },

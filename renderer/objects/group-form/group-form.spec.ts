@@ -146,7 +146,7 @@ it('keeps a group in its own container, which the user may not see, with its mem
   const record = { id: 3, container: { name: 'Night shift', parent_id: 9 }, description: '', contacts: { _ids: [5] } };
   await screen.answer('/contactgroups/edit/3.json', { contactgroup: { Contactgroup: record } });
   await screen.answer('/contactgroups/loadContacts/9.json', contacts(5, 7));
-  expect(screen.element.querySelector('.ng-value-label')?.textContent).toBe('9');
+  expect(screen.element.querySelector('.vtx-value-label')?.textContent).toBe('9');
   await screen.click('Update contact group');
   expect(await screen.answerSave('/contactgroups/edit/3.json', { id: 3 })).toEqual({ Contactgroup: record });
 });

@@ -97,7 +97,7 @@ it.each([false, true])('inherits contacts from the host: %s', async (areContacts
 
 it('takes no other host for a service that is just being created: its own form has the first one', async () => {
   const screen = await openScreen(ServiceFormComponent, { inputs: { hostId: 2 } });
-  const isLocked = () => screen.field('Host').closest('.ng-select')!.classList.contains('ng-select-disabled');
+  const isLocked = () => screen.field('Host').closest('.vtx-select')!.classList.contains('vtx-select-locked');
   expect(isLocked()).toBe(false);
   await screen.click('Save service');
   expect(isLocked()).toBe(true);

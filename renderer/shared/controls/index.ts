@@ -4,7 +4,7 @@ export * from './debounce.directive';
 export * from './fake-select.component';
 export * from './select/multi-select.component';
 export * from './select/multi-select-optgroup.component';
-export type { OptionGroup, SelectOption } from './select/select-rules';
+export type { OptionGroup, SelectOption } from './select/choices';
 export * from './select/select.component';
 export type { SelectChange, SelectOptions } from './select/select-control';
 export * from './select/select-optgroup.component';

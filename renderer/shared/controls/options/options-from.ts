@@ -24,8 +24,11 @@ export interface OptionsFrom {
   /** The server searches for what is typed; else the select looks through what it has. */
   readonly searches: boolean;
   readonly search: (text: string) => void;
-  /** Somebody types, or no more: until they pause and the search begins, the options are still those of the former text. */
-  typing?(isTyping: boolean): void;
+  /**
+   * The same for what is being typed, once its user has paused that long. Until then the options are on their way, too, since those
+   * that are there are of the former text. What was asked last isn't asked again, unless it has failed.
+   */
+  look?(text: string, pause: number): void;
   /** The server has found it for this text, whatever its name. */
   finds?(option: object, text: string): boolean;
 }

@@ -6,6 +6,7 @@ import { expect, it } from 'vitest';
 import { MultiSelectComponent, SelectComponent } from '..';
 import { happening, tryOrders } from '../../../testing/orders';
 import { setUpPage } from '../../../testing/page-testing';
+import { pressEntry } from '../../../testing/press-entry';
 
 /** What each container offers. */
 const offers: Readonly<Record<string, readonly number[]>> = { north: [1, 2, 3], south: [3, 4], none: [] };
@@ -64,12 +65,11 @@ async function choose(desk: Desk, option: number): Promise<void> {
   await rest(desk);
   const { groups, record, template } = desk.fixture.componentInstance;
   if (!offers[desk.container]!.includes(option)) return;
-  template()['pick'](option);
+  pressEntry(template(), option);
+  pressEntry(groups(), option);
+  const others = desk.chosen.groups.filter((other) => other !== option);
   const isChosen = record().groups.includes(option);
-  const others = (list: readonly number[]): number[] => list.filter((other) => other !== option);
-  groups()['pick']([...others(record().groups), ...(isChosen ? [] : [option])].sort());
-  const chosen = [...others(desk.chosen.groups), ...(isChosen ? [] : [option])].sort();
-  desk.chosen = { template: option, groups: chosen };
+  desk.chosen = { template: option, groups: [...others, ...(isChosen ? [option] : [])].sort() };
 }
 
 it('has the choices of a container again for whoever comes back to it, and nothing of another record', async () => {

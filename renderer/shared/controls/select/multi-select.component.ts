@@ -1,6 +1,5 @@
 import { Component, forwardRef } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { plainSelection } from './plain-selection';
 import { SelectControl } from './select-control';
 import { selectParts } from './select-parts';
 
@@ -9,10 +8,7 @@ import { selectParts } from './select-parts';
   selector: 'vtx-multi-select',
   imports: [selectParts],
   templateUrl: './select.component.html',
-  providers: [
-    plainSelection,
-    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MultiSelectComponent), multi: true },
-  ],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MultiSelectComponent), multi: true }],
   host: { '[attr.id]': 'null', '[attr.aria-label]': 'null', '[attr.data-select]': 'number' },
 })
 export class MultiSelectComponent<Value> extends SelectControl<Value[]> {

@@ -1,22 +1,5 @@
 import { TranslocoPipe } from '@jsverse/transloco';
-import {
-  NgLabelTemplateDirective,
-  NgOptgroupTemplateDirective,
-  NgOptionTemplateDirective,
-  NgSelectComponent,
-} from '@ng-select/ng-select';
-import { HighlightSearchPipe } from '../../pipes';
-import { KitMarksDirective } from './kit-marks.directive';
-import { KitValueDirective } from './kit-value.directive';
+import { OptionsListComponent } from './options-list.component';
 
 /** What the template of the four selects uses. */
-export const selectParts = [
-  HighlightSearchPipe,
-  KitMarksDirective,
-  KitValueDirective,
-  NgLabelTemplateDirective,
-  NgOptgroupTemplateDirective,
-  NgOptionTemplateDirective,
-  NgSelectComponent,
-  TranslocoPipe,
-];
+export const selectParts = [OptionsListComponent, TranslocoPipe];

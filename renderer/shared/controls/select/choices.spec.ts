@@ -1,4 +1,4 @@
-import { asOptions, decorateLabels, leftByOptions, withGroup } from './select-rules';
+import { asOptions, decorateLabels, leftByOptions } from './choices';
 
 it.each([
   ['still an option', 7, [7, 8], 7],
@@ -28,10 +28,4 @@ it('adds prefix and suffix once, to names only', () => {
   decorateLabels(records, '/', ' 🔐');
   decorateLabels(records, '/', ' 🔐');
   expect(records).toEqual([{ key: 1, value: '/Root 🔐' }, { key: 2, value: '' }, { value: 5 }]);
-});
-
-it("adds a group's free entries behind the chosen ones", () => {
-  const group = { label: 'A', items: [{ value: 1 }, { value: 2, disabled: true }, { value: 3 }] };
-  expect(withGroup([3, 9], group, 'value')).toEqual([3, 9, 1]);
-  expect(withGroup(null, group, 'value')).toEqual([1, 3]);
 });
