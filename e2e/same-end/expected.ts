@@ -10,7 +10,7 @@ export const unseen: readonly { selector: string; because: string }[] = [
     selector: '.vtx-hover-panel, vtx-details-toast',
     because: 'they stand there as long as the pointer or the focus rests on something',
   },
-  { selector: '.cdk-visually-hidden, .ng-visually-hidden', because: 'they tell of the moment' },
+  { selector: '.cdk-visually-hidden', because: 'they tell of the moment' },
   { selector: 'vtx-header-stats', because: 'its numbers are asked for every half a minute, and are older on one line' },
   { selector: 'vtx-list-card:has(vtx-page-turner)', because: 'its pages turn by the clock, until they are stopped' },
   {
