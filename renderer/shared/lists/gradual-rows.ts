@@ -10,46 +10,67 @@ import {
   WritableSignal,
 } from '@angular/core';
 
-/** More than a large window shows. */
-const atOnce = 50;
+/** In pixels. */
+const lowestRow = 24;
 const whileResting = 100;
 
-/** How many rows are drawn at once when `rows` take the place of others, of which the first `drawn` were drawn. */
-export function drawnAtOnce(
+/** What the rows are drawn on. */
+export interface Sheet {
+  /** The next one where none of the former rows is left: a thousand are taken away as one, in half the time. */
+  readonly number: number;
+  /** How many rows are drawn so far. */
+  readonly drawn: number;
+}
+
+/** The sheet for `ids`, which take the place of those on the former one. A window shows no more than `atOnce`. */
+export function sheetFor(
   ids: readonly unknown[],
-  former: { ids: readonly unknown[]; drawn: number } | undefined,
-): number {
-  if (!former) return atOnce;
-  const known = new Set(former.ids.slice(0, former.drawn));
+  former: { ids: readonly unknown[]; sheet: Sheet } | undefined,
+  atOnce: number,
+): Sheet {
+  const { number, drawn } = former?.sheet ?? { number: 0, drawn: 0 };
+  const known = new Set(former?.ids.slice(0, drawn));
+  const isKnown = (id: unknown): boolean => known.has(id);
   const first = ids.slice(0, atOnce);
-  const isRefresh = first.filter((id) => known.has(id)).length * 2 > first.length;
-  // Rows that are there would only be taken away and drawn anew
-  return isRefresh ? Math.max(former.drawn, atOnce) : atOnce;
+  const isRefresh = first.filter(isKnown).length * 2 > first.length;
+  return {
+    number: ids.some(isKnown) ? number : number + 1,
+    // Rows that are there would only be taken away and drawn anew
+    drawn: isRefresh ? Math.max(drawn, atOnce) : atOnce,
+  };
 }
 
 /**
- * Draws what can be seen at once, and the other rows while the page rests: a thousand rows show as quickly as fifty.
+ * Draws what can be seen at once, and the other rows while the page rests: a thousand rows show as quickly as a window full.
  * Paper holds all of them, also when the page is printed at once.
  */
 export class GradualRows<Row> {
-  private readonly count: WritableSignal<number>;
+  private readonly state: WritableSignal<Sheet>;
+  readonly sheet: Signal<Sheet>;
   readonly drawn: Signal<readonly Row[]>;
   /** How many are still to come. */
   readonly left: Signal<number>;
 
   constructor(rows: () => readonly Row[], idOf: (row: Row) => unknown) {
-    this.count = linkedSignal<readonly unknown[], number>({
+    const application = inject(ApplicationRef);
+    const window = inject(DOCUMENT).defaultView;
+    this.state = linkedSignal<readonly unknown[], Sheet>({
       source: () => rows().map(idOf),
-      computation: (ids, previous) => drawnAtOnce(ids, previous && { ids: previous.source, drawn: previous.value }),
+      computation: (ids, previous) =>
+        sheetFor(
+          ids,
+          previous && { ids: previous.source, sheet: previous.value },
+          Math.ceil((window?.innerHeight ?? 0) / lowestRow),
+        ),
     });
-    this.drawn = computed(() => (rows().length > this.count() ? rows().slice(0, this.count()) : rows()));
+    this.sheet = this.state.asReadonly();
+    const count = computed(() => this.state().drawn);
+    this.drawn = computed(() => (rows().length > count() ? rows().slice(0, count()) : rows()));
     this.left = computed(() => rows().length - this.drawn().length);
     effect((onCleanup) => {
       if (this.left() === 0) return;
-      onCleanup(whenResting(() => this.count.update((count) => count + whileResting)));
+      onCleanup(whenResting(() => this.draw(whileResting)));
     });
-    const application = inject(ApplicationRef);
-    const window = inject(DOCUMENT).defaultView;
     const drawForPaper = (): void => {
       if (this.left() === 0) return;
       this.drawAll();
@@ -61,7 +82,11 @@ export class GradualRows<Row> {
 
   /** All rows at once, such as when all are ticked. */
   drawAll(): void {
-    this.count.update((count) => count + this.left());
+    this.draw(this.left());
+  }
+
+  private draw(more: number): void {
+    this.state.update(({ number, drawn }) => ({ number, drawn: drawn + more }));
   }
 }
 
