@@ -27,7 +27,7 @@ const digitsOf: Record<string, (value: string) => string[]> = {
 };
 
 /** One of several, which the next press takes out. */
-const isChosen = (option: HTMLElement): boolean => option.matches('.vtx-select-several .vtx-option-chosen');
+const isChosen = (option: HTMLElement): boolean => option.matches('[aria-multiselectable] .vtx-option-chosen');
 
 /** Goes to a field as somebody does with Tab, and works there by keys alone. */
 export class Keyboard implements Hands {

@@ -235,6 +235,12 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     const field = this.settings.optionValue ?? valueFieldOf([...answer, ...this.list()]);
     const selected = keysOf(this.settings.selected());
     const options = withKeysOfModel(answer, field, selected, this.settings.keyType);
+    // Chosen since the question: a server that lists a hundred of thousands has to be told of it, or it would be gone
+    const isUnnamed = (key: Key): boolean => !this.named.includes(key);
+    if (this.searches && this.startsAnew() && selected.some(isUnnamed)) {
+      const offered = new Set(optionsIn(options).map((option) => keyOf(option, field)));
+      if (selected.some((key) => isUnnamed(key) && !offered.has(key))) return this.ask();
+    }
     if (this.searches) {
       // Servers list what was chosen with every answer: that was not searched for
       const listed = new Set(this.named.map(String));

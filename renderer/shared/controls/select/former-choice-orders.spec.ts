@@ -97,7 +97,8 @@ it('has the choices of a container again for whoever comes back to it, and nothi
         await rest(desk);
         const isOffered = (option: number): boolean => offers[container]!.includes(option);
         const { template, groups } = desk.chosen;
-        expect(desk.fixture.componentInstance.record()).toEqual({
+        const record = desk.fixture.componentInstance.record();
+        expect({ ...record, groups: record.groups.toSorted() }).toEqual({
           template: isOffered(template) ? template : 0,
           groups: groups.filter(isOffered),
         });

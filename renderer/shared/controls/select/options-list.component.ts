@@ -23,8 +23,8 @@ interface Row {
   readonly heading?: OptionGroup;
 }
 
-/** So many are always drawn: thousands would take seconds. The window shows ten. */
-const drawn = 100;
+/** Of a longer list only so many are drawn: thousands would take seconds. The window shows nine. */
+const drawn = 40;
 /** Until one is drawn. */
 const usualHeight = 28;
 

@@ -233,7 +233,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
   }
 
   writeValue(value: unknown): void {
-    this.change('written', { chosen: value, missing: this.missing });
+    this.change('written', { chosen: value, missing: missingOf(this.choiceOwner()) });
   }
 
   registerOnChange(callback: (value: Bound) => void): void {
@@ -328,11 +328,6 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     return this.searchField()?.nativeElement;
   }
 
-  /** What a search finds mustn't be chosen by it. */
-  private get missing(): unknown {
-    return searchOf(this.state()) === '' ? missingOf(this.choiceOwner()) : undefined;
-  }
-
   private spell(letter: string, time: number): void {
     this.letters += letter.toLocaleLowerCase();
     this.letterPause.begin(letterPause, () => {
@@ -354,11 +349,10 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     }
     if (facts.chosen !== before.chosen) this.writeValue(facts.chosen);
     if (facts.offer !== before.offer) {
-      const { missing } = this;
       // What a form has locked nobody could choose again
       const isFixed =
         !this.isShown || this.disableCheckThatEnsuresSelectedValueExistsInOptions() || this.disabledByForm();
-      this.change('offered', { offer: facts.offer, missing, isFixed });
+      this.change('offered', { offer: facts.offer, missing: missingOf(facts.owner), isFixed });
     }
     if (facts.isLocked !== before.isLocked) this.change('locked', facts.isLocked);
     const { isOpen, isSpent } = this.state();
@@ -429,7 +423,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     const { chosen, left } = this.state();
     if (left) {
       const owner = this.choiceOwner();
-      if (owner && searchOf(this.state()) === '') keepMissing(left.missing, owner);
+      if (owner) keepMissing(left.missing, owner);
       this.change('heard', undefined);
       // An unchanged value must not count as the user's entry
       if (isSameChoice(left.held, chosen)) this.valueChange.emit(chosen as Bound);

@@ -86,8 +86,13 @@ const withEntry = (value: SelectValue, entry: ListedEntry): SelectValue =>
 function withoutEntry(value: SelectValue, entry: ListedEntry): SelectValue {
   if (value.isLocked || entry.isDisabled) return value;
   const others = listOf(value).filter((other) => String(other) !== String(entry.value));
-  return withChoice(value, value.kind.multiple ? others : null);
+  // Nobody takes it out to have it again once its name is found
+  const names = value.names.filter(({ text }) => text.toLowerCase() !== entry.label.toLowerCase());
+  return withChoice({ ...value, names }, value.kind.multiple ? others : null);
 }
+
+/** What was typed has done its part: the next name takes its place. */
+const spent = (value: SelectValue): SelectValue => ({ ...value, isSpent: value.isOpen && value.text !== '' });
 
 function opened(value: SelectValue): SelectValue {
   if (value.isLocked || value.isOpen) return value;
@@ -104,15 +109,14 @@ function pressed(value: SelectValue, entry: ListedEntry, time: number): SelectVa
   // Pressed twice at once, by mouse or Enter, it would be chosen and taken out again
   if (isIn && isTwice) return value;
   const change = isIn ? withoutEntry : withEntry;
-  const now = change(value, entry);
-  return { ...now, isSpent: now.text !== '', reached: entry.value, pressed: { value: entry.value, time } };
+  return { ...spent(change(value, entry)), reached: entry.value, pressed: { value: entry.value, time } };
 }
 
 /** A whole group, as far as it can be chosen, behind what was chosen before. */
 function withHeading(value: SelectValue, group: OptionGroup): SelectValue {
   const entries = value.offer.entries.filter((entry) => entry.group === group && !entry.isDisabled);
   const values = [...listOf(value), ...entries.map((entry) => entry.value)];
-  return value.isLocked ? value : withChoice(value, [...new Set(values)]);
+  return value.isLocked ? value : spent(withChoice(value, [...new Set(values)]));
 }
 
 /** What a typed name means among what is there. */
@@ -120,8 +124,9 @@ function taken(value: SelectValue, name: TypedName): SelectValue {
   const entry = entryNamed(value, name);
   // Also where the form has locked it since: a save waits for the name
   if (entry) return withEntry(value, entry);
-  // Whoever has gone on no longer sees the list, which says so
-  return !value.isOpen && foundBy(value, name.text).length === 0 ? { ...value, missed: name.text } : value;
+  // Whoever goes on with Tab or by mouse no longer sees the list, which says so
+  const isUnseen = !value.isOpen || name.key !== 'Enter';
+  return isUnseen && foundBy(value, name.text).length === 0 ? { ...value, missed: name.text } : value;
 }
 
 /** Somebody takes what they have typed for chosen. */
@@ -144,7 +149,7 @@ function enter(value: SelectValue, { isShift, time }: Happenings['enter']): Sele
   if (!isTyped(value) && isNamed(value, value.text)) return value;
   if (marked) return pressed(value, marked, time);
   // All that it has found is chosen already
-  return { ...value, isSpent: value.text !== '' && found(value).length > 0 };
+  return found(value).length > 0 ? spent(value) : value;
 }
 
 /** What new options leave of what the form holds. */
@@ -188,7 +193,7 @@ const rules: Rules = {
   pointed: (value, { isDisabled, value: reached }) => (isDisabled ? value : { ...value, reached }),
   pressed: (value, { entry, time }) => pressed(value, entry, time),
   pressedHeading: withHeading,
-  takenOut: withoutEntry,
+  takenOut: (value, entry) => spent(withoutEntry(value, entry)),
   cleared: (value) => {
     const kept = chosenEntries(value).filter(({ isDisabled }) => isDisabled);
     const values = kept.map((entry) => entry.value);
