@@ -91,6 +91,9 @@ const few = (lines: readonly string[]): string[] => [
   ...(lines.length > 8 ? [`… and ${lines.length - 8} more`] : []),
 ];
 
+/** What isn't named there is stored as it was before the series, and not gone. */
+const wordFor = (what: Difference['what']): string => (what === 'stored' ? 'changed in the store' : what);
+
 /** A finding as steps that somebody can repeat by hand. */
 export function report({ series, manner, user, steps, late, differences, isUncertain }: Finding): string {
   const lines = [
@@ -100,8 +103,8 @@ export function report({ series, manner, user, steps, late, differences, isUncer
     ...steps.map((step, place) => `  ${place + 1}. ${told(step, place)}`),
     ...(late.length > 0 ? [`  while these are answered late: ${late.join(', ')}`] : []),
     ...differences.flatMap(({ what, plain, other }) => [
-      ...few(plain).map((line) => `  ${what}, only without that: ${line}`),
-      ...few(other).map((line) => `  ${what}, only ${nameOf(manner)}: ${line}`),
+      ...few(plain).map((line) => `  ${wordFor(what)}, only without that: ${line}`),
+      ...few(other).map((line) => `  ${wordFor(what)}, only ${nameOf(manner)}: ${line}`),
     ]),
   ];
   return lines.join('\n');

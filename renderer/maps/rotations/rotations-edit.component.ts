@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { map } from 'rxjs';
 import { ContainerChoice, ContainerChoiceComponent } from '../../shared/containers/choice';
 import { optionSource } from '../../shared/controls';
+import { wantedChoice } from '../../shared/controls/select/former-choice';
 import { FormFieldComponent, FormPageComponent, FormState } from '../../shared/forms';
 import { valuesOf } from '../../shared/records';
 import { marker } from '../../shared/translation/marker';
@@ -71,9 +72,12 @@ export class RotationsEditComponent {
   protected readonly maps = optionSource({
     dependsOn: () => this.containers.lending().join(','),
     load: () =>
-      this.rotations
-        .loadMaps(this.containers.lending())
-        .pipe(map(({ maps }) => chosenFirst(maps, this.form.record().Map))),
+      this.rotations.loadMaps(this.containers.lending()).pipe(map(({ maps }) => chosenFirst(maps, this.wantedMaps))),
     selected: () => this.form.record().Map,
   });
+
+  /** With those that only other containers offer. */
+  private get wantedMaps(): readonly number[] {
+    return wantedChoice(this.form.record().Map, this.form.fields.Map()) as readonly number[];
+  }
 }

@@ -23,22 +23,46 @@ export function withMissing(chosen: unknown, missing: unknown): unknown {
   return isChosen(chosen) ? chosen : (missing ?? chosen);
 }
 
+/** What is missing stands behind what stood before it: some lists have an order, such as a rotation's maps. */
+function inPlace(chosen: readonly unknown[], missing: readonly unknown[], wanted: readonly unknown[]): unknown[] {
+  const first: unknown[] = [];
+  const behind = new Map(chosen.map((value): [string, unknown[]] => [String(value), []]));
+  const left = new Set(missing.map(String));
+  let followers = first;
+  for (const value of [...wanted, ...missing]) {
+    if (left.delete(String(value))) followers.push(value);
+    else followers = behind.get(String(value)) ?? followers;
+  }
+  return [...first, ...chosen.flatMap((value) => [value, ...behind.get(String(value))!])];
+}
+
+interface Elsewhere {
+  readonly missing: unknown;
+  /** That and what was chosen beside it, in the order of choosing. */
+  readonly wanted: unknown;
+}
+
 /**
  * What was chosen and is no option here: another container or host takes away what it doesn't offer, and whoever goes on to one that
  * does has it again. It belongs to whose choice it is, such as a form's field: in a list of rows a select can stand for another row's
  * by now.
  */
-const elsewhere = new WeakMap<object, unknown>();
+const elsewhere = new WeakMap<object, Elsewhere>();
 
-export const missingOf = (owner: object | undefined): unknown => owner && elsewhere.get(owner);
+export const missingOf = (owner: object | undefined): unknown => owner && elsewhere.get(owner)?.missing;
 
-export const keepMissing = (missing: unknown, owner: object): void => void elsewhere.set(owner, missing);
+export function wantedChoice(chosen: unknown, owner: object | undefined): unknown {
+  const { missing, wanted } = (owner && elsewhere.get(owner)) ?? {};
+  const areLists = Array.isArray(chosen) && Array.isArray(missing) && Array.isArray(wanted);
+  return areLists ? inPlace(chosen, missing, wanted) : withMissing(chosen, missing);
+}
+
+/** `held` is what was chosen before it went, or is chosen beside it since. */
+export const keepMissing = (missing: unknown, owner: object, held: unknown): void =>
+  void elsewhere.set(owner, { missing, wanted: wantedChoice(held, owner) });
 
 /** With another record, or another choice in its place. */
 export const forgetMissing = (owner: object | undefined): void => void (owner && elsewhere.delete(owner));
-
-export const wantedChoice = (chosen: unknown, owner: object | undefined): unknown =>
-  withMissing(chosen, missingOf(owner));
 
 /** What is left of another choice, such as a template's, among the same options: what was missing still is. */
 export function leftOf(wanted: unknown, chosen: unknown, owner: object): unknown {
@@ -47,6 +71,6 @@ export function leftOf(wanted: unknown, chosen: unknown, owner: object): unknown
     return wanted;
   }
   const left = onlyThose(wanted, notIn(missingOf(owner)));
-  keepMissing(missingFrom(wanted, left), owner);
+  keepMissing(missingFrom(wanted, left), owner, wanted);
   return left ?? chosen;
 }

@@ -273,7 +273,10 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     if (chosen === before.chosen) return;
     const owner = this.choiceOwner();
     if (!this.kind.multiple) forgetMissing(owner);
-    else if (owner && before.left) keepMissing(before.left.missing, owner);
+    else if (owner) {
+      if (before.left) keepMissing(before.left.missing, owner, before.left.held);
+      keepMissing(missingOf(owner), owner, chosen);
+    }
     this.tell(chosen);
     // As the browser's own selects do: these options hang elsewhere in the page, where no press reaches the form around them
     this.element.dispatchEvent(new Event('input', { bubbles: true }));
@@ -423,7 +426,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
     const { chosen, left } = this.state();
     if (left) {
       const owner = this.choiceOwner();
-      if (owner) keepMissing(left.missing, owner);
+      if (owner) keepMissing(left.missing, owner, left.held);
       this.change('heard', undefined);
       // An unchanged value must not count as the user's entry
       if (isSameChoice(left.held, chosen)) this.valueChange.emit(chosen as Bound);

@@ -305,7 +305,7 @@ it('has again what was chosen and only another container offers, to which the us
   const { form } = first.fixture.componentInstance;
   first.type('web02');
   form.change({ contacts: [4] });
-  keepMissing([5], form.fields.contacts!());
+  keepMissing([5], form.fields.contacts!(), [4, 5]);
   first.fixture.destroy();
   expect((await open()).record()).toEqual({ name: 'web02', note: '', contacts: [4, 5] });
 });
