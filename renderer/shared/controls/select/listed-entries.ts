@@ -30,6 +30,15 @@ export function listedEntries(options: readonly SelectOption[], fields: EntryFie
   );
 }
 
+/**
+ * Of the same name in several groups, what is chosen has to say which one it is: "Ping" stands on every host. Some names say it
+ * themselves.
+ */
+export function headingOf({ group, label }: ListedEntry): string {
+  const heading = group?.label ?? '';
+  return label.startsWith(`${heading}/`) ? '' : heading;
+}
+
 /** Letters that are no other one with a mark. */
 const letters: Readonly<Record<string, string>> = { æ: 'ae', đ: 'd', ł: 'l', ø: 'o', œ: 'oe' };
 

@@ -138,9 +138,13 @@ class User {
     return this.fixture.debugElement.query(isSelect).componentInstance as SelectControl<unknown>;
   }
 
-  press(place: number): void {
+  open(): void {
     this.field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
     TestBed.tick();
+  }
+
+  press(place: number): void {
+    this.open();
     const options = document.querySelectorAll('[role=option]');
     const text = options[place % options.length]?.textContent.trim() ?? '';
     if (text === '') return;
@@ -206,6 +210,15 @@ class User {
     this.look();
   }
 
+  /** To a search, the name is missed, which is told; to the next one the server can answer again. */
+  async lose(): Promise<void> {
+    // Nobody waits for the others any more
+    const question = this.form.questions.splice(0).pop();
+    if (question?.search === `srv-${this.typed[0]}`) this.typed.shift();
+    question?.answer.error(new Error('no connection'));
+    await this.rest();
+  }
+
   async answer(): Promise<void> {
     for (let turn = 0; turn < 50; turn++) {
       await this.rest();
@@ -266,9 +279,14 @@ it.each([
         (user, hosts) => hosts.every((host) => user.offered.includes(host as never)),
       ),
       happening('rests', constant(''), (user) => user.rest()),
+      happening('an answer gets lost', constant(''), (user) => user.lose()),
       happening('the server answers', constant(''), (user) => user.answer()),
     ],
     finish: async (user) => {
+      await user.answer();
+      // What could not be loaded is asked for once more
+      user.strike('Escape');
+      user.open();
       await user.answer();
       const { offered } = user;
       expect(awaitedNames.loading()).toBe(false);
