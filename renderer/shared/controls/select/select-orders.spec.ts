@@ -1,4 +1,4 @@
-import { Component, type DebugElement, forwardRef, signal, type Type } from '@angular/core';
+import { Component, computed, type DebugElement, forwardRef, signal, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { form, FormField } from '@angular/forms/signals';
 import { constant, constantFrom } from 'fast-check';
@@ -78,6 +78,17 @@ class HostsInGroups extends ListForm {
       label,
       items: hosts.filter((host) => host % 2 === rest).map((value) => ({ value, label: `srv-${value}` })),
     }));
+}
+
+/** The options are a list that the screen has. */
+@Component({
+  imports: [FormField, MultiSelectComponent],
+  template: `<vtx-multi-select [options]="listed()" [formField]="fields.hosts" />`,
+  providers: [{ provide: FormBeginnings, useExisting: forwardRef(() => HostsOfScreen) }],
+})
+class HostsOfScreen extends ListForm {
+  optionsOf = (hosts: readonly number[]): object[] => hosts.map((key) => ({ key, value: `srv-${key}` }));
+  readonly listed = computed(() => this.optionsOf(offers[this.container()]));
 }
 
 @Component({
@@ -239,6 +250,7 @@ it.each([
   ['one host', OneHost],
   ['several hosts', SeveralHosts],
   ['several hosts in groups', HostsInGroups],
+  ['several hosts of a list', HostsOfScreen],
 ])('saves what its user would say is chosen, in whatever order things happen: %s', async (_kind, kind) => {
   const hasOne = kind === OneHost;
   await tryOrders<User>({
