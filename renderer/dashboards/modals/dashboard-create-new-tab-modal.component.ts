@@ -54,7 +54,12 @@ const modalId = 'dashboardCreateNewTabModal';
               [(value)]="selectedSharedTabId"
             />
           </vtx-field>
-          <button type="submit" class="btn btn-default" [vtxUnavailable]="!selectedSharedTabId() || entries.saving()">
+          <button
+            type="submit"
+            class="btn btn-default"
+            vtxAwaitsNames
+            [vtxUnavailable]="!selectedSharedTabId() || entries.saving()"
+          >
             {{ 'Create from shared tab' | transloco }}
           </button>
         </form>
