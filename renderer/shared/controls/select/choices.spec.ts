@@ -1,4 +1,4 @@
-import { asOptions, decorateLabels, leftByOptions } from './choices';
+import { decorateLabels, leftByOptions } from './choices';
 
 it.each([
   ['still an option', 7, [7, 8], 7],
@@ -14,13 +14,6 @@ it.each([
   ['an empty list is reported', [], [1], []],
 ])('what new options leave of a choice: %s', (_case, chosen, values, left) => {
   expect(leftByOptions(chosen, values)).toEqual(left);
-});
-
-it('shows what is chosen as the options write it', () => {
-  const options = new Set([1, 2, 'a']);
-  const list = [2, 9];
-  expect([asOptions('1', options), asOptions(['2', 'a', 9], options)]).toEqual([1, [2, 'a', 9]]);
-  expect(asOptions(list, options)).toBe(list);
 });
 
 it('adds prefix and suffix once, to names only', () => {

@@ -1,9 +1,6 @@
 /** One entry of a select: the control reads the fields that `optionValue` and `optionLabel` name, and `disabled`. */
 export type SelectOption = object;
 
-export const hasText = (label: string, text: string): boolean =>
-  label.toLocaleLowerCase().includes(text.toLocaleLowerCase());
-
 export interface OptionGroup {
   label?: string;
   value?: unknown;
@@ -17,18 +14,8 @@ export const isChosen = (value: unknown): boolean =>
   value !== undefined && value !== null && value !== 0 && value !== '0' && value !== '';
 
 /** The server writes the same id once as a number and once as a text: a chosen "5" must not go because the option is 5. */
-const byText = (values: readonly unknown[]): ReadonlyMap<string, unknown> =>
+export const byText = (values: readonly unknown[]): ReadonlyMap<string, unknown> =>
   new Map(values.map((value) => [String(value), value]));
-
-/** The chosen values as the options write them; those that are no option stay as they are. */
-export function asOptions(bound: unknown, optionValues: ReadonlySet<unknown>): unknown {
-  const values: readonly unknown[] = Array.isArray(bound) ? bound : [bound];
-  if (values.every((value) => optionValues.has(value))) return bound;
-  const options = byText([...optionValues]);
-  const written = values.map((value) => (optionValues.has(value) ? value : (options.get(String(value)) ?? value)));
-  if (written.every((value, place) => Object.is(value, values[place]))) return bound;
-  return Array.isArray(bound) ? written : written[0];
-}
 
 /**
  * What new options leave of a choice: 0 of a value that is no option any more, of a list those that still are, each once and in

@@ -43,14 +43,9 @@ export function headingOf({ group, label }: ListedEntry): string {
 const letters: Readonly<Record<string, string>> = { æ: 'ae', đ: 'd', ł: 'l', ø: 'o', œ: 'oe' };
 
 /** "Zürich" is found by "zurich". */
-function plain(text: string): string {
+export function plain(text: string): string {
   const small = text.toLocaleLowerCase();
   // Thousands of names come at once, and nearly all are as they are
   if (/^[ -~]*$/.test(small)) return small;
   return small.normalize('NFD').replace(/\p{M}|[æđłøœ]/gu, (letter) => letters[letter] ?? '');
-}
-
-export function entriesWith(entries: readonly ListedEntry[], text: string): readonly ListedEntry[] {
-  const name = plain(text);
-  return name === '' ? entries : entries.filter(({ plainLabel }) => plainLabel.includes(name));
 }

@@ -1,4 +1,4 @@
-import { asOptions, isChosen, leftByOptions, type OptionGroup } from './choices';
+import { byText, isChosen, leftByOptions, type OptionGroup } from './choices';
 import { missingFrom, withMissing } from './former-choice';
 import type { ListedEntry } from './listed-entries';
 import {
@@ -73,9 +73,11 @@ const withChoice = (value: SelectValue, chosen: unknown): SelectValue => ({
   left: undefined,
 });
 
-const listOf = ({ chosen, offer }: SelectValue): readonly unknown[] =>
-  (asOptions(chosen, new Set(offer.entries.map((entry) => entry.value))) as readonly unknown[] | null | undefined) ??
-  [];
+/** As the options write it. */
+function listOf({ chosen, offer }: SelectValue): unknown[] {
+  const offered = byText(offer.entries.map((entry) => entry.value));
+  return [chosen ?? []].flat().map((value) => offered.get(String(value)) ?? value);
+}
 
 /** What it has found stays, for more of it. */
 const withEntry = (value: SelectValue, entry: ListedEntry): SelectValue =>
@@ -219,7 +221,6 @@ const rules: Rules = {
     return value.isOpen ? { ...value, reached: entry.value } : pressed(value, entry, time);
   },
   left: (value) => {
-    if (!isTyped(value)) return value;
     // Whoever presses something else right behind a whole name means it, too. A part of one may have been typed to look around
     const now = confirmed(value, 'none');
     return now === value ? value : closed(now);

@@ -1,5 +1,4 @@
-import { hasText } from './choices';
-import { entriesWith, type ListedEntry } from './listed-entries';
+import { type ListedEntry, plain } from './listed-entries';
 import { namedEntry } from './named-entry';
 
 export interface SelectKind {
@@ -90,8 +89,9 @@ export function foundBy(value: SelectValue, text: string): readonly ListedEntry[
   const { entries, isLoading, isOutdated, finds } = value.offer;
   const offered = isLoading && isOutdated ? entries.filter(chosenIn(value)) : entries;
   const name = text.trim();
-  if (!finds || name === '') return entriesWith(offered, name);
-  return offered.filter(({ label, option }) => finds(option, name) || hasText(label, name));
+  const plainName = plain(name);
+  if (name === '') return offered;
+  return offered.filter(({ option, plainLabel }) => plainLabel.includes(plainName) || finds?.(option, name));
 }
 
 export const found = (value: SelectValue): readonly ListedEntry[] => foundBy(value, value.text);
