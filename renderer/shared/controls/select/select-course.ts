@@ -25,7 +25,7 @@ export interface SelectPage {
   readonly search: SelectSearch;
   /** Whether the text in its field is marked. */
   readonly isMarked: () => boolean;
-  readonly show: (before: SelectValue, value: SelectValue) => void;
+  readonly show: (value: SelectValue) => void;
   readonly tellMissed: (name: string) => void;
   readonly tellChosen: (chosen: unknown) => void;
   /** New options have left this much. An unchanged choice must not count as the user's entry. */
@@ -121,7 +121,7 @@ export class SelectCourse {
     if (value === before) return value;
     this.state.set(value);
     follow(this.seeking, value);
-    this.page.show(before, value);
+    this.page.show(value);
     this.page.search.follow(before, value);
     // A form can't take a value while the page is being updated
     if (value.left || value.names.length > 0) this.later ??= setTimeout(() => this.settle());

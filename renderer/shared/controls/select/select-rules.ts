@@ -42,13 +42,12 @@ export interface Happenings {
   takenOut: ListedEntry;
   cleared: void;
   enter: { readonly time: number; readonly isShift: boolean };
-  tab: void;
   escape: void;
   backspace: { readonly isHeld: boolean; readonly canClear: boolean };
   /** Letters in a select without a search. */
   letters: { readonly text: string; readonly time: number };
-  /** Something else has the focus. */
-  left: void;
+  /** Its user goes on to something else, with the Tab key or with none. */
+  left: string;
   /** The options of a typed name are there, or could not be loaded. */
   answered: void;
   /** What was typed before was meant for other options. */
@@ -188,7 +187,8 @@ const rules: Rules = {
   moved: (value, step) => {
     if (!value.isOpen) return step === 1 ? opened(value) : value;
     const free = found(value).filter(({ isDisabled }) => !isDisabled);
-    const place = free.findIndex((entry) => entry === markedEntry(value));
+    const marked = markedEntry(value);
+    const place = marked ? free.indexOf(marked) : -1;
     const next = place < 0 && step === -1 ? -1 : place + step;
     return { ...value, reached: free.at(next % free.length)?.value };
   },
@@ -205,8 +205,6 @@ const rules: Rules = {
       : now;
   },
   enter,
-  // In a closed one it only leads on
-  tab: (value) => (value.isOpen ? closed(confirmed(value, 'Tab')) : value),
   // The first one closes the list of several, which lies over the fields below
   escape: (value) => closed(value.kind.multiple && value.isOpen ? value : givenUp(value)),
   backspace: (value, { isHeld, canClear }) => {
@@ -220,11 +218,8 @@ const rules: Rules = {
     if (!entry) return value;
     return value.isOpen ? { ...value, reached: entry.value } : pressed(value, entry, time);
   },
-  left: (value) => {
-    // Whoever presses something else right behind a whole name means it, too. A part of one may have been typed to look around
-    const now = confirmed(value, 'none');
-    return now === value ? value : closed(now);
-  },
+  // Whoever presses something else right behind a whole name means it, too. A part of one may have been typed to look around
+  left: (value, key) => closed(confirmed(value, key)),
   answered: (value) => {
     const [name, ...names] = value.names;
     if (!name) return value;
