@@ -9,7 +9,6 @@ import { selectParts } from './select-parts';
   imports: [selectParts],
   templateUrl: './select.component.html',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => MultiSelectOptgroupComponent), multi: true }],
-  host: { '[attr.id]': 'null', '[attr.aria-label]': 'null', '[attr.data-select]': 'number' },
 })
 export class MultiSelectOptgroupComponent<Value> extends SelectControl<Value[]> {
   constructor() {

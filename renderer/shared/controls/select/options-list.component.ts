@@ -98,7 +98,7 @@ export class OptionsListComponent {
   readonly label = input<string | null>(null);
   readonly labelField = input.required<string>();
   readonly whenEmpty = input('');
-  readonly pressed = output<ListedEntry>();
+  readonly pressed = output<{ entry: ListedEntry; time: number }>();
   readonly pressedHeading = output<OptionGroup>();
   readonly pointed = output<ListedEntry>();
 
@@ -143,7 +143,8 @@ export class OptionsListComponent {
 
   protected press(event: Event): void {
     const entry = this.entryAt(event);
-    if (entry) this.pressed.emit(entry);
+    // On a busy computer a press is heard long after it was made
+    if (entry) this.pressed.emit({ entry, time: event.timeStamp });
   }
 
   private entryAt({ target }: Event): ListedEntry | undefined {

@@ -58,7 +58,7 @@ const letterPause = 200;
  * output rather than a model: replaced options report the chosen value also when it stays as it was, and a value that the form writes
  * is not reported back.
  */
-@Directive()
+@Directive({ host: { '[attr.id]': 'null', '[attr.aria-label]': 'null', '[attr.data-select]': 'number' } })
 export abstract class SelectControl<Bound> implements ControlValueAccessor {
   readonly id = input<string>();
   readonly name = input<string | number>();
@@ -163,7 +163,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
   });
 
   private readonly changePause = new Pause();
-  private readonly letterPause = new Pause();
+  private readonly spelling = new Pause();
   private letters = '';
   private formChange: (value: Bound) => void = () => undefined;
   private formTouched: () => void = () => undefined;
@@ -207,11 +207,6 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
 
   setDisabledState(disabled: boolean): void {
     this.disabledByForm.set(disabled);
-  }
-
-  /** On a busy computer a press is heard long after it was made. */
-  protected pressTime(): number {
-    return window.event?.timeStamp ?? performance.now();
   }
 
   protected act<Name extends keyof Happenings>(name: Name, detail: Happenings[Name]): void {
@@ -267,7 +262,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
 
   private spell(letter: string, time: number): void {
     this.letters += letter.toLocaleLowerCase();
-    this.letterPause.begin(letterPause, () => {
+    this.spelling.begin(letterPause, () => {
       this.act('letters', { text: this.letters, time });
       this.letters = '';
     });

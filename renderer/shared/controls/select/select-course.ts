@@ -1,5 +1,5 @@
-import { ApplicationRef, computed, DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
-import { follow } from './awaited-names';
+import { ApplicationRef, DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
+import { follow, type SeekingSelect } from './awaited-names';
 import { forgetMissing, isSameChoice, keepMissing, missingOf } from './former-choice';
 import { after, type Happenings } from './select-rules';
 import type { SelectSearch } from './select-search';
@@ -35,22 +35,14 @@ export interface SelectPage {
 const nothing: Offer = { entries: [], isLoading: false, isOutdated: false, hasFailed: false, lacksChoice: false };
 
 /** One thing after the other happens to a select: its value changes by the rules, and the page follows. */
-export class SelectCourse {
-  private readonly state;
+export class SelectCourse implements SeekingSelect {
   readonly value: Signal<SelectValue>;
+  private readonly state;
   /** From then on new options take away what they don't offer. */
   isShown = false;
-  private known: Facts = {
-    chosen: undefined,
-    owner: undefined,
-    begun: 0,
-    offer: nothing,
-    isLocked: false,
-    isFixed: false,
-  };
+  private known: Partial<Facts> = { begun: 0 };
   private later: ReturnType<typeof setTimeout> | undefined;
   private readonly application = inject(ApplicationRef);
-  private readonly seeking = { value: computed(() => this.state()), tell: () => void this.change('told', undefined) };
 
   constructor(
     private readonly kind: SelectKind,
@@ -61,7 +53,7 @@ export class SelectCourse {
     this.value = this.state.asReadonly();
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.later);
-      follow(this.seeking, { names: [], missed: undefined });
+      follow(this, { names: [], missed: undefined });
     });
     // Before the page is drawn: it shows the options together with what they leave of a choice
     effect(() => {
@@ -81,10 +73,14 @@ export class SelectCourse {
     const { owner } = this.known;
     if (!this.kind.multiple) forgetMissing(owner);
     else if (owner) {
-      if (before.left) keepMissing(before.left.missing, owner, before.left.held);
+      if (before.unheard) keepMissing(before.unheard.missing, owner, before.unheard.held);
       keepMissing(missingOf(owner), owner, chosen);
     }
     this.page.tellChosen(chosen);
+  }
+
+  tell(): void {
+    this.change('told', undefined);
   }
 
   write(chosen: unknown): void {
@@ -120,11 +116,11 @@ export class SelectCourse {
     const value = after(before, name, detail);
     if (value === before) return value;
     this.state.set(value);
-    follow(this.seeking, value);
+    follow(this, value);
     this.page.show(value);
     this.page.search.follow(before, value);
     // A form can't take a value while the page is being updated
-    if (value.left || value.names.length > 0) this.later ??= setTimeout(() => this.settle());
+    if (value.unheard || value.names.length > 0) this.later ??= setTimeout(() => this.settle());
     return value;
   }
 
@@ -132,14 +128,14 @@ export class SelectCourse {
   private settle(): void {
     this.later = undefined;
     // On a busy computer the form can have another value by now, such as the stored one, that isn't drawn yet: that one counts
-    if (this.state().left) this.application.tick();
+    if (this.state().unheard) this.application.tick();
     this.hear();
-    const { chosen, left } = this.state();
+    const { chosen, unheard } = this.state();
     const { owner } = this.known;
-    if (left && owner) keepMissing(left.missing, owner, left.held);
-    if (left) {
+    if (unheard) {
+      if (owner) keepMissing(unheard.missing, owner, unheard.held);
       this.change('heard', undefined);
-      this.page.tellLeft(chosen, !isSameChoice(left.held, chosen));
+      this.page.tellLeft(chosen, !isSameChoice(unheard.held, chosen));
     }
     if (isAnswered(this.state())) this.act('answered', undefined);
   }

@@ -9,7 +9,6 @@ import { selectParts } from './select-parts';
   imports: [selectParts],
   templateUrl: './select.component.html',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SelectOptgroupComponent), multi: true }],
-  host: { '[attr.id]': 'null', '[attr.aria-label]': 'null', '[attr.data-select]': 'number' },
 })
 export class SelectOptgroupComponent<Value> extends SelectControl<Value> {
   constructor() {

@@ -69,7 +69,7 @@ const givenUp = (value: SelectValue): SelectValue => ({ ...value, names: [], mis
 const withChoice = (value: SelectValue, chosen: unknown): SelectValue => ({
   ...(value.kind.multiple ? value : givenUp(value)),
   chosen,
-  left: undefined,
+  unheard: undefined,
 });
 
 /** As the options write it. */
@@ -154,12 +154,12 @@ function enter(value: SelectValue, { isShift, time }: Happenings['enter']): Sele
 }
 
 /** What new options leave of what the form holds. */
-function leftOf(value: SelectValue, held: unknown, missing: unknown): SelectValue {
+function judged(value: SelectValue, held: unknown, missing: unknown): SelectValue {
   const wanted = withMissing(held, missing);
   const offered = value.offer.entries.map((entry) => entry.value);
   const chosen = leftByOptions(wanted, offered);
-  if (chosen === undefined) return { ...value, left: undefined };
-  return { ...value, chosen, left: { held, missing: missingFrom(wanted, chosen) } };
+  if (chosen === undefined) return { ...value, unheard: undefined };
+  return { ...value, chosen, unheard: { held, missing: missingFrom(wanted, chosen) } };
 }
 
 type Rules = { readonly [Name in keyof Happenings]: (value: SelectValue, detail: Happenings[Name]) => SelectValue };
@@ -167,13 +167,13 @@ type Rules = { readonly [Name in keyof Happenings]: (value: SelectValue, detail:
 const rules: Rules = {
   // One that comes right after new options is judged by them
   written: (value, { chosen, missing }) =>
-    value.left ? leftOf({ ...value, chosen }, chosen, missing) : { ...value, chosen },
+    value.unheard ? judged({ ...value, chosen }, chosen, missing) : { ...value, chosen },
   offered: (value, { offer, missing, isFixed }) => {
     const now = { ...value, offer };
     if (isFixed || offer.entries === value.offer.entries) return now;
-    return leftOf(now, value.left ? value.left.held : value.chosen, missing);
+    return judged(now, value.unheard ? value.unheard.held : value.chosen, missing);
   },
-  heard: (value) => ({ ...value, left: undefined }),
+  heard: (value) => ({ ...value, unheard: undefined }),
   locked: (value, isLocked) => ({ ...(isLocked ? closed(value) : value), isLocked }),
   opened,
   closed,

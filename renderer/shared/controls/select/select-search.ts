@@ -5,7 +5,7 @@ import { searchOf, type SelectValue } from './select-value';
 /** Has the options looked for that a select's value wants. */
 export class SelectSearch {
   private readonly pause = new Pause();
-  private calledFor: string | undefined;
+  private calledFor = '';
 
   constructor(
     private readonly source: () => OptionsFrom | undefined,
@@ -30,7 +30,7 @@ export class SelectSearch {
     const time = value.names.length > 0 ? 0 : pause;
     const callback = this.callback();
     if (!callback) return this.source()?.look?.(text, time);
-    if (text === (this.calledFor ?? '')) return this.pause.end();
+    if (text === this.calledFor) return this.pause.end();
     this.pause.begin(time, () => callback((this.calledFor = text)));
   }
 }

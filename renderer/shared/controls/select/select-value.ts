@@ -33,8 +33,8 @@ export interface SelectValue {
   readonly kind: SelectKind;
   /** As the form writes it: one value, or a list. */
   readonly chosen: unknown;
-  /** New options have left this much of a choice. The form still holds another, and hears of it a moment later. */
-  readonly left?: { readonly held: unknown; readonly missing: unknown } | undefined;
+  /** New options have decided on the choice. The form hears of it a moment later, and holds this until then. */
+  readonly unheard?: { readonly held: unknown; readonly missing: unknown } | undefined;
   readonly offer: Offer;
   /** Nobody can change it now. */
   readonly isLocked: boolean;
