@@ -16,7 +16,7 @@ import {
   type TypedName,
 } from './select-value';
 
-/** The second press of a double click comes within this time. */
+/** The second press of a double click is made within this time, however late a busy computer hears of it. */
 const doublePress = 500;
 
 /** What can happen to a select, with what has to be known of it. */
