@@ -144,8 +144,8 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
   protected readonly marked = computed(() => markedEntry(this.state()));
   /** The element of the marked entry, for screen readers. */
   protected readonly markedId = computed(() => {
-    const marked = this.marked();
-    return this.state().isOpen && marked ? optionId(`options-${this.number}`, this.found().indexOf(marked)) : null;
+    const marked = this.state().isOpen && this.marked();
+    return marked ? optionId(`options-${this.number}`, this.found().indexOf(marked)) : null;
   });
   protected readonly spokenName = computed(
     () => this.label() || (this.id() ? null : (this.placeholder() ?? this.translator.translate('Please choose'))),

@@ -46,7 +46,7 @@ export class SelectCourse implements SeekingSelect {
   private readonly application = inject(ApplicationRef);
 
   constructor(
-    private readonly kind: SelectKind,
+    kind: SelectKind,
     private readonly page: SelectPage,
   ) {
     const field = { isLocked: false, isOpen: false, text: '', isSpent: false };
@@ -78,7 +78,7 @@ export class SelectCourse implements SeekingSelect {
     if (missed !== undefined && missed !== before.missed && !offer.hasFailed) this.page.tellMissed(missed);
     if (chosen === before.chosen) return;
     const { owner } = this.known;
-    if (!this.kind.multiple) forgetMissing(owner);
+    if (!before.kind.multiple) forgetMissing(owner);
     else if (owner) {
       if (before.unheard) keepMissing(before.unheard.missing, owner, before.unheard.held);
       keepMissing(missingOf(owner), owner, chosen);

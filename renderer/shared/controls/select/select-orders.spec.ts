@@ -162,7 +162,7 @@ class User {
     const host = Number(text.slice(4));
     const isOut = !this.hasOne && this.form.chosen().includes(host);
     pressEntry(this.select, host);
-    if (isOut) this.chosen = this.chosen.filter((other) => other !== host);
+    if (isOut) this.drop(host);
     else this.choose(host);
     if (this.hasOne) this.typed = [];
   }
@@ -171,9 +171,13 @@ class User {
     const chip = (this.fixture.nativeElement as HTMLElement).querySelector('.vtx-value');
     if (!chip) return;
     chip.querySelector('button')!.click();
-    const host = Number(chip.textContent.replace(/\D/g, ''));
-    this.chosen = this.chosen.filter((other) => other !== host);
+    this.drop(Number(chip.textContent.replace(/\D/g, '')));
     TestBed.tick();
+  }
+
+  private drop(host: number): void {
+    this.chosen = this.chosen.filter((other) => other !== host);
+    this.typed = this.typed.filter((other) => other !== host);
   }
 
   escape(): void {

@@ -4,11 +4,11 @@ import type { ListedEntry } from './listed-entries';
 import {
   chosenEntries,
   chosenIn,
-  entryNamed,
+  entryMeant,
   found,
   foundBy,
   isKnown,
-  isNamed,
+  isAwaited,
   isTyped,
   markedEntry,
   type Offer,
@@ -124,7 +124,7 @@ function withHeading(value: SelectValue, group: OptionGroup): SelectValue {
 
 /** What a typed name means among what is there. */
 function taken(value: SelectValue, name: TypedName): SelectValue {
-  const entry = entryNamed(value, name);
+  const entry = entryMeant(value, name);
   // Also where the form has locked it since: a save waits for the name
   if (entry) return withEntry(value, entry);
   // Whoever goes on with Tab or by mouse no longer sees the list, which says so
@@ -146,10 +146,10 @@ function enter(value: SelectValue, { isShift, time }: Happenings['enter']): Sele
   if (!value.isOpen) return opened(value);
   if (isShift && multiple && grouped) return marked?.group ? withHeading(value, marked.group) : value;
   // Whoever has gone on to another entry means that one, whatever is still to come
-  const isProposed = marked === entryNamed(value, { key: 'Enter', text: value.text });
+  const isProposed = marked === entryMeant(value, { key: 'Enter', text: value.text });
   if (isTyped(value) && !isKnown(value) && isProposed) return confirmed(value, 'Enter');
   // Pressed once more, it isn't meant for what is marked by now
-  if (!isTyped(value) && isNamed(value, value.text)) return value;
+  if (!isTyped(value) && isAwaited(value, value.text)) return value;
   if (marked) return pressed(value, marked, time);
   // All that it has found is chosen already
   return found(value).length > 0 ? spent(value) : value;
@@ -180,7 +180,7 @@ const rules: Rules = {
   opened,
   closed,
   typed: (value, text) => ({
-    ...opened(value.kind.multiple || isNamed(value, text) ? value : givenUp(value)),
+    ...opened(value.kind.multiple || isAwaited(value, text) ? value : givenUp(value)),
     text,
     isSpent: false,
     reached: undefined,

@@ -59,7 +59,7 @@ export const searchOf = ({ names, text }: SelectValue): string => names[0]?.text
 /** What stands in its field. */
 export const shownText = ({ isOpen, text }: SelectValue): string => (isOpen ? text : '');
 
-export const isNamed = ({ names }: SelectValue, text: string): boolean =>
+export const isAwaited = ({ names }: SelectValue, text: string): boolean =>
   names.some((name) => name.text === text.trim());
 
 const keysOf = (chosen: unknown): ReadonlySet<string> =>
@@ -96,13 +96,13 @@ export function foundBy(value: SelectValue, text: string): readonly ListedEntry[
 
 export const found = (value: SelectValue): readonly ListedEntry[] => foundBy(value, value.text);
 
-export const entryNamed = (value: SelectValue, { key, text }: TypedName): ListedEntry | undefined =>
+export const entryMeant = (value: SelectValue, { key, text }: TypedName): ListedEntry | undefined =>
   namedEntry(foundBy(value, text), text, { key, multiple: value.kind.multiple, isChosen: chosenIn(value) });
 
 /** The one that Enter takes: where nobody has gone to another, what the text means. */
 export const markedEntry = (value: SelectValue): ListedEntry | undefined =>
   (value.reached !== undefined && found(value).find((entry) => entry.value === value.reached)) ||
-  entryNamed(value, { key: 'Enter', text: value.text });
+  entryMeant(value, { key: 'Enter', text: value.text });
 
 /** Somebody has typed it just now. */
 export const isTyped = ({ isOpen, isSpent, text }: SelectValue): boolean => isOpen && !isSpent && text !== '';
