@@ -272,7 +272,7 @@ it.each([
         user.field.value = text;
         user.field.dispatchEvent(new Event('input'));
         // In place of the former name
-        if (hasOne) user.typed = user.typed.filter((host) => text === `srv-${host}`);
+        if (hasOne) user.typed = [];
       }),
       happening('chooses another container', constantFrom<Container>('north', 'south', 'none'), ({ form }, container) =>
         form.container.set(container),

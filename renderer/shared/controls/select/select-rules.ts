@@ -8,7 +8,6 @@ import {
   found,
   foundBy,
   isKnown,
-  isAwaited,
   isTyped,
   markedEntry,
   type Offer,
@@ -103,7 +102,7 @@ function opened(value: SelectValue): SelectValue {
   return { ...value, isOpen: true, isSpent: value.text !== '', missed: undefined };
 }
 
-function pressed(value: SelectValue, entry: ListedEntry, time: number): SelectValue {
+function pressed(value: SelectValue, { entry, time }: Happenings['pressed']): SelectValue {
   if (value.isLocked || entry.isDisabled) return value;
   if (!value.kind.multiple) return withEntry(value, entry);
   const { pressed: last } = value;
@@ -149,8 +148,8 @@ function enter(value: SelectValue, { isShift, time }: Happenings['enter']): Sele
   const isProposed = marked === entryMeant(value, { key: 'Enter', text: value.text });
   if (isTyped(value) && !isKnown(value) && isProposed) return confirmed(value, 'Enter');
   // Pressed once more, it isn't meant for what is marked by now
-  if (!isTyped(value) && isAwaited(value, value.text)) return value;
-  if (marked) return pressed(value, marked, time);
+  if (!isTyped(value) && value.names.some(({ text }) => text === value.text.trim())) return value;
+  if (marked) return pressed(value, { entry: marked, time });
   // All that it has found is chosen already
   return found(value).length > 0 ? spent(value) : value;
 }
@@ -180,7 +179,7 @@ const rules: Rules = {
   opened,
   closed,
   typed: (value, text) => ({
-    ...opened(value.kind.multiple || isAwaited(value, text) ? value : givenUp(value)),
+    ...opened(value.kind.multiple ? value : givenUp(value)),
     text,
     isSpent: false,
     reached: undefined,
@@ -195,7 +194,7 @@ const rules: Rules = {
     return { ...value, reached: free.at(next % free.length)?.value };
   },
   pointed: (value, { isDisabled, value: reached }) => (isDisabled ? value : { ...value, reached }),
-  pressed: (value, { entry, time }) => pressed(value, entry, time),
+  pressed,
   pressedHeading: withHeading,
   takenOut: (value, entry) => spent(withoutEntry(value, entry)),
   cleared: (value) => {
@@ -218,7 +217,7 @@ const rules: Rules = {
   letters: (value, { text, time }) => {
     const entry = found(value).find(({ isDisabled, plainLabel }) => !isDisabled && plainLabel.startsWith(text));
     if (!entry) return value;
-    return value.isOpen ? { ...value, reached: entry.value } : pressed(value, entry, time);
+    return value.isOpen ? { ...value, reached: entry.value } : pressed(value, { entry, time });
   },
   // Whoever presses something else right behind a whole name means it, too. A part of one may have been typed to look around
   left: (value, key) => closed(confirmed(value, key)),

@@ -59,9 +59,6 @@ export const searchOf = ({ names, text }: SelectValue): string => names[0]?.text
 /** What stands in its field. */
 export const shownText = ({ isOpen, text }: SelectValue): string => (isOpen ? text : '');
 
-export const isAwaited = ({ names }: SelectValue, text: string): boolean =>
-  names.some((name) => name.text === text.trim());
-
 const keysOf = (chosen: unknown): ReadonlySet<string> =>
   new Set([chosen].flat().flatMap((value) => (value === undefined || value === null ? [] : String(value))));
 

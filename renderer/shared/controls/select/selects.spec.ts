@@ -479,7 +479,7 @@ describe('selects', () => {
         },
       ];
     }
-    const { host, press, texts, fixture, element } = await show(GroupHost);
+    const { host, press, type, fieldAt, texts, fixture, element } = await show(GroupHost);
     expect(texts()).toEqual(['First/two', 'three']);
     // Services of several hosts have the same name, unless it begins with its host's
     const values = [...element.querySelectorAll('.vtx-value')].map(({ textContent }) => textContent);
@@ -491,5 +491,8 @@ describe('selects', () => {
     await fixture.whenStable();
     await press(1, 'Backspace');
     expect(host.chosen()).toEqual([3, 1]);
+    type(1, 'two');
+    for (const key of ['Escape', 'Enter']) await press(1, key);
+    expect(fieldAt(1).value).toBe('');
   });
 });
