@@ -48,6 +48,8 @@ export function isOtherwise({ address, control }: Step): boolean {
   const { name = '', place = '' } = control ?? {};
   // A hundred beside those that were chosen when the server was asked last, by keyboard for a name
   if (name.startsWith('Choose all found hosts')) return true;
+  // The rows of a group show it once they are loaded anew, as they are with each search for another group: by keyboard its name is typed
+  if (name === 'Reset check time' && /groups\/extended\//.test(address ?? '')) return true;
   // Of thousands of boxes only those near the view are there, and it goes where somebody works, by mouse otherwise than by keyboard
   return address?.includes('editCorrelation/249') === true && place === 'Event correlation';
 }

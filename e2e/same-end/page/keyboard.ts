@@ -98,8 +98,10 @@ export class Keyboard implements Hands {
 
   private async goTo(value: string): Promise<void> {
     const isThere = (option: HTMLElement): boolean => option.matches('.vtx-option-marked') && labelOf(option) === value;
+    // Until the server has searched, Enter is about what was typed, and only the arrow keys lead to one that is listed
+    const { isAtEase } = this.around.waiting;
     for (let count = 0; count < 400; count++) {
-      if (openOptions().some(isThere)) return this.strike('Enter');
+      if ((isAtEase || count > 0) && openOptions().some(isThere)) return this.strike('Enter');
       await this.strike('ArrowDown');
     }
     throw new Stuck(`the option ${value} by keyboard`);

@@ -312,17 +312,18 @@ describe('Enter and Tab in a select', () => {
   });
 
   it.each([
-    ['at once', false],
-    ['also when the server has found more since', true],
-  ])('choose the entry that the arrow keys have led to, %s', async (_case, isFound) => {
+    ['at once', 'srv', false, 20],
+    ['also when the server has found more since', 'srv', true, 20],
+    ['also the only one, of a longer name than the typed one', 'srv-1', false, 10],
+  ])('choose the entry that the arrow keys have led to, %s', async (_case, text, isFound, chosen) => {
     const desk = new Desk();
     await desk.fixture.whenStable();
-    desk.type('srv');
+    desk.type(text);
     await desk.press('ArrowDown');
     await moment();
     if (isFound) await desk.answer();
     await desk.press('Enter');
-    expect(desk.host.chosen()).toBe(20);
+    expect(desk.host.chosen()).toBe(chosen);
   });
 
   it('take no entry that has only come below a pointer that rests', async () => {

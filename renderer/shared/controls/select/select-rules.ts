@@ -144,9 +144,9 @@ function enter(value: SelectValue, { isShift, time }: Happenings['enter']): Sele
   const marked = markedEntry(value);
   if (!value.isOpen) return opened(value);
   if (isShift && multiple && grouped) return marked?.group ? withHeading(value, marked.group) : value;
-  // Whoever has gone on to another entry means that one, whatever is still to come
-  const isProposed = marked === entryMeant(value, { key: 'Enter', text: value.text });
-  if (isTyped(value) && !isKnown(value) && isProposed) return confirmed(value, 'Enter');
+  // Whoever has gone to an entry means that one, whatever is still to come, also where it was marked before
+  const isReached = marked !== undefined && marked.value === value.reached;
+  if (isTyped(value) && !isKnown(value) && !isReached) return confirmed(value, 'Enter');
   // Pressed once more, it isn't meant for what is marked by now
   if (!isTyped(value) && value.names.some(({ text }) => text === value.text.trim())) return value;
   if (marked) return pressed(value, { entry: marked, time });
