@@ -53,8 +53,6 @@ export interface Happenings {
   begun: void;
   /** It stands for another choice, or for another record's. */
   givenUp: void;
-  /** Its user has come back while these were being looked for. */
-  resumed: readonly TypedName[];
   /** A save has told what was missed. */
   told: void;
 }
@@ -232,7 +230,6 @@ const rules: Rules = {
   // Only somebody who is typing just now goes on
   begun: (value) => ({ ...value, missed: undefined, text: value.isOpen ? value.text : '' }),
   givenUp,
-  resumed: (value, names) => ({ ...value, names }),
   told: (value) => ({ ...value, missed: undefined }),
 };
 

@@ -1,5 +1,4 @@
 import { contestedGroups, goneOnFrom, groupsOf, Inseparable, isEqual, isRecord, mergedRecord } from '../merge/merged';
-import type { NamesLeft } from './names-left';
 
 /** The names of a record's secrets. A function knows them only once the form is left. */
 export type Secrets<Model> = readonly (keyof Model & string)[] | (() => readonly string[]);
@@ -19,7 +18,6 @@ export interface Entries<Model extends object> {
   readonly isUnsure?: boolean;
   /** What the screen knows beside the record. */
   readonly aside?: unknown;
-  readonly lookedFor?: NamesLeft | undefined;
 }
 
 /** Changes the members of these names, wherever they stand in a record. `other` is a record of the same kind. */
@@ -63,11 +61,10 @@ export function entriesSince<Model extends object>(
   record: Model,
   secrets: Secrets<Model> = [],
   sent: readonly Model[] = [],
-  lookedFor?: NamesLeft,
 ): Entries<Model> | undefined {
   const names = namesOf(secrets);
   const without = (model: Model): Model => changeSecrets(model, names, () => undefined);
-  if (!lookedFor && [stored, ...sent].every((before) => isEqual(before, record))) return undefined;
+  if ([stored, ...sent].every((before) => isEqual(before, record))) return undefined;
   const isTyped = (value: unknown, before: unknown): boolean => !isEqual(value ?? '', before ?? '');
   // Without them here: one that was taken out needn't be entered again
   const typed = (value: unknown): '' | null => (value === '' ? '' : null);
@@ -78,8 +75,8 @@ export function entriesSince<Model extends object>(
     stored,
   );
   const lacksSecrets = hasSecret(own, names, (value) => value === null);
-  const isSent = !lookedFor && isEqual(sent.at(-1), record);
-  return { stored: without(stored), sent: sent.map(without), isSent, own, secrets: names, lacksSecrets, lookedFor };
+  const isSent = isEqual(sent.at(-1), record);
+  return { stored: without(stored), sent: sent.map(without), isSent, own, secrets: names, lacksSecrets };
 }
 
 /**
@@ -175,5 +172,5 @@ export function resumedRecord<Model extends object>(
   if (!entries) return undefined;
   const record = withEntries(stored, entries, inseparable);
   const lacksSecrets = asksForSecrets(stored, entries, inseparable);
-  return lacksSecrets || entries.lookedFor || !isEqual(record, stored) ? { record, lacksSecrets } : undefined;
+  return lacksSecrets || !isEqual(record, stored) ? { record, lacksSecrets } : undefined;
 }

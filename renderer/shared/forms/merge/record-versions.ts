@@ -1,5 +1,4 @@
 import { Entries, entriesSince, missesSecret } from '../drafts/entries-since';
-import type { NamesLeft } from '../drafts/names-left';
 import type { KeptOfForm } from '../form-options';
 import { goneOnFrom, isContested, isEqual, mergedRecord, withKnown } from './merged';
 
@@ -129,8 +128,8 @@ export class RecordVersions<Model extends object> {
     this.overrules = false;
   }
 
-  entries(record: Model, lookedFor?: NamesLeft): Entries<Model> | undefined {
-    return this.begun && entriesSince(this.begun, record, this.rules.secrets, this.unanswered, lookedFor);
+  entries(record: Model): Entries<Model> | undefined {
+    return this.begun && entriesSince(this.begun, record, this.rules.secrets, this.unanswered);
   }
 
   /** What was entered while a save was under way. */
