@@ -25,7 +25,7 @@ export const awaitedNames = {
 /** What lacks another choice itself decides on nothing yet. */
 export const isDeciding = isAny(({ names, offer }) => names.length > 0 && !offer.lacksChoice);
 
-export function follow(select: SeekingSelect, { names, missed }: Pick<SelectValue, 'missed' | 'names'>): void {
+export function announce(select: SeekingSelect, { names, missed }: Pick<SelectValue, 'missed' | 'names'>): void {
   const isSeeking = names.length > 0 || missed !== undefined;
   if (isSeeking === seeking().has(select)) return;
   const selects = new Set(seeking());

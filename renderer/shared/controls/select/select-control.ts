@@ -121,7 +121,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
       isOutdated: source?.outdated?.() ?? false,
       hasFailed: source?.failed() ?? false,
       lacksChoice,
-      finds: source?.searches ? (option, text) => source.finds?.(option, text) ?? false : undefined,
+      finds: source?.finds?.bind(source),
     };
   });
   private readonly disabledByForm = signal(false);

@@ -1,5 +1,5 @@
 import { ApplicationRef, DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
-import { follow, type SeekingSelect } from './awaited-names';
+import { announce, type SeekingSelect } from './awaited-names';
 import { forgetMissing, isSameChoice, keepMissing, missingOf } from './former-choice';
 import { after, type Happenings } from './select-rules';
 import type { SelectSearch } from './select-search';
@@ -53,7 +53,7 @@ export class SelectCourse implements SeekingSelect {
     this.value = this.state.asReadonly();
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.later);
-      follow(this, { names: [], missed: undefined });
+      announce(this, { names: [], missed: undefined });
     });
     // Before the page is drawn: it shows the options together with what they leave of a choice
     effect(() => {
@@ -116,7 +116,7 @@ export class SelectCourse implements SeekingSelect {
     const value = after(before, name, detail);
     if (value === before) return value;
     this.state.set(value);
-    follow(this, value);
+    announce(this, value);
     this.page.show(value);
     this.page.search.follow(before, value);
     // A form can't take a value while the page is being updated

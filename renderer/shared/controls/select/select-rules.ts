@@ -184,12 +184,12 @@ const rules: Rules = {
   }),
   marked: (value, isSpent) => ({ ...value, isSpent }),
   moved: (value, step) => {
-    if (!value.isOpen) return step === 1 ? opened(value) : value;
+    if (!value.isOpen) return opened(value);
     const free = found(value).filter(({ isDisabled }) => !isDisabled);
     const marked = markedEntry(value);
-    const place = marked ? free.indexOf(marked) : -1;
-    const next = place < 0 && step === -1 ? -1 : place + step;
-    return { ...value, reached: free.at(next % free.length)?.value };
+    const next = free.findIndex((entry) => entry === marked) + step;
+    // Above the first one stands the last, also where none is marked
+    return { ...value, reached: free.at(Math.max(next, -1) % free.length)?.value };
   },
   pointed: (value, { isDisabled, value: reached }) => (isDisabled ? value : { ...value, reached }),
   pressed,
