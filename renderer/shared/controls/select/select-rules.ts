@@ -59,7 +59,8 @@ export interface Happenings {
 
 const closed = (value: SelectValue): SelectValue => {
   const { grouped, multiple } = value.kind;
-  return { ...value, isOpen: false, isSpent: false, reached: undefined, text: multiple && grouped ? '' : value.text };
+  const isKept = !(multiple && grouped) && value.text.trim() !== '';
+  return { ...value, isOpen: false, isSpent: false, reached: undefined, text: isKept ? value.text : '' };
 };
 
 const givenUp = (value: SelectValue): SelectValue => ({ ...value, names: [], missed: undefined });

@@ -101,8 +101,8 @@ export const markedEntry = (value: SelectValue): ListedEntry | undefined =>
   (value.reached !== undefined && found(value).find((entry) => entry.value === value.reached)) ||
   entryMeant(value, { key: 'Enter', text: value.text });
 
-/** Somebody has typed it just now. */
-export const isTyped = ({ isOpen, isSpent, text }: SelectValue): boolean => isOpen && !isSpent && text !== '';
+/** Somebody has typed it just now. Blanks alone are no name: the first one opens the options, and a second one comes easily. */
+export const isTyped = ({ isOpen, isSpent, text }: SelectValue): boolean => isOpen && !isSpent && text.trim() !== '';
 
 /**
  * Whether what is listed tells what the text means. Until the server has searched, "srv-1" can find "srv-10" or "SRV-1" alone, since

@@ -251,6 +251,16 @@ describe('selects', () => {
     expect(host.one()).toBe(7);
   });
 
+  it('takes blanks for no name: they choose nothing, and nothing of them is there when it is opened again', async () => {
+    const { fixture, host, type, press, fieldAt } = await show(FormHost);
+    host.options.set(entries(1));
+    await fixture.whenStable();
+    type(1, ' ');
+    await press(1, 'Tab');
+    await press(1, 'ArrowDown');
+    expect([host.many(), fieldAt(1).value]).toEqual([null, '']);
+  });
+
   it('takes back the only one with Backspace, where there is a "Clear"', async () => {
     const { host, press } = await show(ClearHost);
     await press(0, 'Backspace');
