@@ -69,6 +69,10 @@ export class Keyboard implements Hands {
       if (value !== '') await this.goTo(value);
     } else if (value === '') await this.strike('ArrowDown');
     else await this.name(value, select);
+    // A busy page opens the list late, and nobody closes what isn't there yet
+    const { clock } = this.around;
+    const end = clock.elapsed;
+    while (value === '' && !isPanelOpen() && !clock.hasDealtWith(end)) await clock.pass(50);
     // Escape would give up a name that is still being looked for
     if (isPanelOpen()) await this.strike(value === '' ? 'Escape' : 'Tab');
   }
@@ -98,10 +102,12 @@ export class Keyboard implements Hands {
 
   private async goTo(value: string): Promise<void> {
     const isThere = (option: HTMLElement): boolean => option.matches('.vtx-option-marked') && labelOf(option) === value;
-    // Until the server has searched, Enter is about what was typed, and only the arrow keys lead to one that is listed
-    const { isAtEase } = this.around.waiting;
     for (let count = 0; count < 400; count++) {
-      if ((isAtEase || count > 0) && openOptions().some(isThere)) return this.strike('Enter');
+      if (openOptions().some(isThere)) {
+        // Until the server has searched, Enter is about what was typed, unless the arrow keys have led to an entry
+        if (count === 0 && !this.around.waiting.isAtEase) await this.strike('ArrowDown', 'ArrowUp');
+        return this.strike('Enter');
+      }
       await this.strike('ArrowDown');
     }
     throw new Stuck(`the option ${value} by keyboard`);
