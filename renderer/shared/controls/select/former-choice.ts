@@ -23,17 +23,11 @@ export function withMissing(chosen: unknown, missing: unknown): unknown {
   return isChosen(chosen) ? chosen : (missing ?? chosen);
 }
 
-/** What is missing stands behind what stood before it: some lists have an order, such as a rotation's maps. */
-function inPlace(chosen: readonly unknown[], missing: readonly unknown[], wanted: readonly unknown[]): unknown[] {
-  const first: unknown[] = [];
-  const behind = new Map(chosen.map((value): [string, unknown[]] => [String(value), []]));
-  const left = new Set(missing.map(String));
-  let followers = first;
-  for (const value of [...wanted, ...missing]) {
-    if (left.delete(String(value))) followers.push(value);
-    else followers = behind.get(String(value)) ?? followers;
-  }
-  return [...first, ...chosen.flatMap((value) => [value, ...behind.get(String(value))!])];
+/** Some lists have an order, such as a rotation's maps: what is missing keeps its place. */
+function inOrder(wanted: readonly unknown[], chosen: readonly unknown[], missing: readonly unknown[]): unknown[] {
+  const all = [...chosen, ...missing];
+  const isGone = notIn(all);
+  return [...wanted.filter((value) => !isGone(value)), ...all.filter(notIn(wanted))];
 }
 
 interface Elsewhere {
@@ -54,7 +48,7 @@ export const missingOf = (owner: object | undefined): unknown => owner && elsewh
 export function wantedChoice(chosen: unknown, owner: object | undefined): unknown {
   const { missing, wanted } = (owner && elsewhere.get(owner)) ?? {};
   const areLists = Array.isArray(chosen) && Array.isArray(missing) && Array.isArray(wanted);
-  return areLists ? inPlace(chosen, missing, wanted) : withMissing(chosen, missing);
+  return areLists ? inOrder(wanted, chosen, missing) : withMissing(chosen, missing);
 }
 
 /** `held` is what was chosen before it went, or is chosen beside it since. */
