@@ -70,9 +70,7 @@ export class Keyboard implements Hands {
     } else if (value === '') await this.strike('ArrowDown');
     else await this.name(value, select);
     // A busy page opens the list late, and nobody closes what isn't there yet
-    const { clock } = this.around;
-    const end = clock.elapsed;
-    while (value === '' && !isPanelOpen() && !clock.hasDealtWith(end)) await clock.pass(50);
+    if (value === '' && !isPanelOpen()) await this.look();
     // Escape would give up a name that is still being looked for
     if (isPanelOpen()) await this.strike(value === '' ? 'Escape' : 'Tab');
   }
@@ -109,8 +107,16 @@ export class Keyboard implements Hands {
         return this.strike('Enter');
       }
       await this.strike('ArrowDown');
+      await this.look();
     }
     throw new Stuck(`the option ${value} by keyboard`);
+  }
+
+  /** Whoever goes by what is shown waits until a busy page has drawn it. */
+  private async look(): Promise<void> {
+    const { clock } = this.around;
+    const end = clock.elapsed;
+    while (!clock.hasDealtWith(end)) await clock.pass(50);
   }
 
   private async chooseNative(select: HTMLSelectElement, value: string): Promise<void> {
