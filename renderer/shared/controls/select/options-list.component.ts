@@ -39,9 +39,11 @@ export const optionId = (listId: string, place: number): string => `${listId}-${
   selector: 'vtx-options-list',
   imports: [HighlightSearchPipe],
   template: `
+    <!-- A list that can be scrolled would be the next stop of the Tab key, and gone by then -->
     <div
       #list
       role="listbox"
+      tabindex="-1"
       class="vtx-options"
       [id]="listId()"
       [attr.aria-label]="label()"
