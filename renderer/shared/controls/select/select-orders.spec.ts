@@ -157,10 +157,11 @@ class User {
   press(place: number): void {
     this.open();
     const options = document.querySelectorAll('[role=option]');
-    const text = options[place % options.length]?.textContent.trim() ?? '';
-    if (text === '') return;
-    const host = Number(text.slice(4));
-    const isOut = !this.hasOne && this.form.chosen().includes(host);
+    const option = options[place % options.length];
+    if (!option) return;
+    const host = Number(option.textContent.trim().slice(4));
+    // As it is shown: the form can still have to hear of it
+    const isOut = !this.hasOne && option.ariaSelected === 'true';
     pressEntry(this.select, host);
     if (isOut) this.drop(host);
     else this.choose(host);
