@@ -134,9 +134,8 @@ function valuesOf(field: FilterField, values: FilterValues, translate: (text: st
   if (field.kind === 'given') return String(listOf(value).length);
   if (field.kind !== 'options') return [value].flat().join(', ');
   const names = namesIn(field);
-  const missing = missingIn(field, values);
   return listOf(value)
-    .map((key) => names.get(String(key)) ?? (missing.includes(key) ? String(key) : '…'))
+    .map((key) => names.get(String(key)) ?? (wouldBeListed(field, key) ? String(key) : '…'))
     .join(', ');
 }
 
@@ -146,15 +145,19 @@ function namesIn({ options, valueMember = 'key', labelMember = 'value' }: Option
   return new Map(list.map((option) => [String(option[valueMember]), String(option[labelMember] ?? '…')]));
 }
 
+/** Whether the options would hold it by now, if it were still there. */
+const wouldBeListed = ({ options }: OptionsField, key: unknown): boolean =>
+  isSource(options) && options.covers?.(key) === true;
+
 /**
  * What a filter asks for and nobody offers any more, such as a host group that was deleted since it was kept: no row belongs to
  * it, and the list looks as if all were well.
  */
 export function missingIn(field: OptionsField, values: FilterValues): unknown[] {
-  const { options, key: name } = field;
-  if (!isSource(options)) return [];
+  const asked = listOf(values[field.key]).filter((key) => wouldBeListed(field, key));
+  if (asked.length === 0) return [];
   const offered = namesIn(field);
-  return listOf(values[name]).filter((key) => !offered.has(String(key)) && options.covers?.(key));
+  return asked.filter((key) => !offered.has(String(key)));
 }
 
 type Missing = { field: OptionsField; ids: unknown[] };
