@@ -65,6 +65,7 @@ describe('a form', () => {
     [403, 'you do not have the required permissions'],
     [404, 'no longer exists'],
     [0, 'may have been saved'],
+    [504, 'may have been saved'],
   ])('stays where it is and says why it was not saved: %i', async (status, reason) => {
     const { fixture, openRequests, save } = await open();
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
