@@ -65,7 +65,12 @@ export function recurringDowntimeList(
       parameters: SystemdowntimeListParams[kind.listed],
       load,
       rows: (answer) => answer[`all_${kind.listed}_recurring_downtimes`]!,
-      item: (row) => ({ id: row.Systemdowntime.id, displayName: objectsOf(row).at(-1)!.name }),
+      item: (row) => ({
+        id: row.Systemdowntime.id,
+        displayName: objectsOf(row)
+          .map(({ name }) => name)
+          .join('/'),
+      }),
       mayEdit,
       rowButton: { heading: marker('Delete') },
     }),
