@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, statSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from '../harness/fixtures';
 import { callBridge } from '../harness/page-api';
@@ -21,4 +21,17 @@ test('the key is kept for the next start, but in no file in plain text', async (
 
   await client.start();
   expect(await callBridge(await client.page(), 'getSettings')).toMatchObject({ credentials });
+});
+
+test('without a keyring, whoever wants to be remembered reads how long the key holds', async ({ client, server }) => {
+  // The folder of the stand-in's keyring can't be made
+  writeFileSync(join(client.folder, 'data'), '');
+  await client.start();
+  const page = await client.page();
+  await page.getByLabel('Server').fill(server.address);
+  await page.getByLabel('Api-key').fill(server.keys.administrator);
+  await page.getByLabel('Remember me').check();
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page.getByText('can’t store the API key. It holds until the client ends.')).toBeVisible();
+  expect(client.output).not.toContain(server.keys.administrator);
 });

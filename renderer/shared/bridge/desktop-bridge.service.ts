@@ -8,6 +8,8 @@ import { DesktopApiToken } from './desktop-api';
 
 /** The host keeps what it can't write, for as long as it runs. */
 export const notStored = marker('This computer can’t store its settings now. The change holds until the client ends.');
+/** On a desktop without a keyring, all but the key is stored. */
+const keyNotStored = marker('This computer can’t store the API key. It holds until the client ends.');
 
 /** The page's copy of the selected settings profile, and the one way to change it. */
 @Injectable({ providedIn: 'root' })
@@ -62,7 +64,7 @@ export class DesktopBridgeService {
     const profile: ProfileSettings = { ...stored, credentials };
     this.settings.next(profile);
     if (profile.customWidgets) this.widgets.next(profile.customWidgets);
-    const isStored = await this.store(this.desktopApi.setStore(JSON.stringify({ credentials })));
+    const isStored = await this.store(this.desktopApi.setStore(JSON.stringify({ credentials })), keyNotStored);
     this.desktopApi.sendMain('applySettings');
     return isStored;
   }
@@ -80,7 +82,8 @@ export class DesktopBridgeService {
     const settings = this.settings.value;
     settings[key] = value;
     this.settings.next(settings);
-    return this.store(this.desktopApi.setStoreVals(key, JSON.stringify(value)));
+    const written = this.desktopApi.setStoreVals(key, JSON.stringify(value));
+    return this.store(written, key === 'credentials' ? keyNotStored : notStored);
   }
 
   getSettingsVal<Key extends keyof ProfileSettings>(key: Key): Observable<ProfileSettings[Key]> {
@@ -106,7 +109,7 @@ export class DesktopBridgeService {
   }
 
   /** Each write takes along what could not be written before. */
-  private async store(written: Promise<true>): Promise<boolean> {
+  private async store(written: Promise<true>, failed: string = notStored): Promise<boolean> {
     this.writes++;
     try {
       await written;
@@ -114,7 +117,7 @@ export class DesktopBridgeService {
       return true;
     } catch (failure) {
       console.error('The settings could not be stored', failure);
-      this.noty.genericWarning(this.translation.translate(notStored));
+      this.noty.genericWarning(this.translation.translate(failed));
       return false;
     }
   }
