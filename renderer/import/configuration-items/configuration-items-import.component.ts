@@ -9,11 +9,11 @@ import { Loaded, LoadedDirective } from '../../shared/loaders';
 import { PageComponent } from '../../shared/pages/page.component';
 import { PermissionDirective } from '../../shared/permissions/permission.directive';
 import { asRecord } from '../../shared/records';
-import { LongRuns } from '../../shared/requests';
+import { isUnanswered, LongRuns } from '../../shared/requests';
 import { SystemnameService } from '../../shared/session/systemname.service';
 import { NotyService } from '../../shared/toasts';
 import { marker } from '../../shared/translation/marker';
-import { isLost, lostRun, reasonOf } from '../shared';
+import { lostRun, reasonOf } from '../shared';
 import { ConfigurationComparisonComponent } from './configuration-comparison.component';
 import { ConfigurationitemsTabsComponent } from './configuration-items-tabs.component';
 import type { ImportFailure, UploadedConfiguration } from './configuration-items.records';
@@ -116,7 +116,7 @@ export class ConfigurationitemsImportComponent {
     const at = asRecord(body?.error as Partial<ImportFailure> | null | undefined);
     if (at?.Model) return { reason: '', at: at as ImportFailure };
     return {
-      reason: reasonOf(failure) || (isLost(failure) ? lostRun : marker('The import could not be completed.')),
+      reason: reasonOf(failure) || (isUnanswered(failure) ? lostRun : marker('The import could not be completed.')),
     };
   }
 }

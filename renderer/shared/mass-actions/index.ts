@@ -3,6 +3,6 @@ export * from './disable-modal.component';
 export * from './enable-modal.component';
 export * from './item-run';
 export * from './mass-action';
-export { isUnsure, refusalText } from './refusal-text';
+export { refusalText } from './refusal-text';
 export * from './run-items.component';
 export * from './run-progress.component';

@@ -3,9 +3,9 @@ import { TranslocoPipe } from '@jsverse/transloco';
 import type { Observable } from 'rxjs';
 import { UnavailableDirective } from '../actions';
 import { ModalColor, ModalComponent, ModalService } from '../overlays';
+import { isUnanswered } from '../requests';
 import { ItemRun } from './item-run';
 import type { MassActionItem } from './mass-action';
-import { isUnsure } from './refusal-text';
 import { RunItemsComponent } from './run-items.component';
 import { RunProgressComponent } from './run-progress.component';
 
@@ -37,7 +37,7 @@ export class MassActionModalComponent {
   readonly send = input.required<(item: MassActionItem) => Observable<unknown>>();
   readonly completed = output<boolean>();
   protected readonly run = new ItemRun<MassActionItem>();
-  protected readonly unsure = computed(() => [...this.run.failures().values()].filter(isUnsure).length);
+  protected readonly unsure = computed(() => [...this.run.failures().values()].filter(isUnanswered).length);
   private readonly modals = inject(ModalService);
 
   protected start(): void {

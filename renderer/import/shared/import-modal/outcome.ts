@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { catchError, defaultIfEmpty, map, Observable, of } from 'rxjs';
-import { isServerAway } from '../../../shared/requests';
+import { isUnanswered } from '../../../shared/requests';
 import { marker } from '../../../shared/translation/marker';
 
 /** What a request brought, or why it failed; the reason can be empty. */
@@ -22,10 +22,6 @@ export function reasonIn(body: unknown): string {
 /** Why a request failed, in the server's words; nothing where no server has answered. */
 export const reasonOf = (failure: unknown): string =>
   failure instanceof HttpErrorResponse && failure.status !== 0 ? reasonIn(failure.error) : '';
-
-/** The network or a proxy has given up waiting: what takes the server minutes may go on, and be done. */
-export const isLost = (failure: unknown): boolean =>
-  failure instanceof HttpErrorResponse && isServerAway(failure.status);
 
 export const lostRun = marker('No answer came: it may have been done.');
 
@@ -49,7 +45,7 @@ export const outcomeOf = <Data>(
       of<Outcome<Data>>({
         success: false,
         data: { message: failure instanceof HttpErrorResponse ? reason(failure) : '' },
-        unsure: isLost(failure),
+        unsure: isUnanswered(failure),
       }),
     ),
     // The sign-in has ended
