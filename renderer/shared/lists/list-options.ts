@@ -88,7 +88,7 @@ export interface ListOptions<
   resetFilter?: () => void | Promise<void>;
   /** Default: loads as soon as it is made. A screen that first reads its address or settings calls `load` itself. */
   start?: 'at once' | 'by the screen';
-  /** While this is true, each load of `pollEvery` shows the next page: for displays that nobody touches. */
+  /** While this is true, each load of `pollEvery` shows the next page, if it still is once that has come: for displays that nobody touches. */
   turnsPages?: () => boolean;
   /** What the screen shows beside the list: it loads along when the user wants everything anew, or has changed rows. */
   besides?: readonly { load(): void; poll(): void }[];
