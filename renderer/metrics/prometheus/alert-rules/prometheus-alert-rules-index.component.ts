@@ -122,8 +122,7 @@ export class PrometheusAlertRulesIndexComponent implements OnInit {
     this.list.setFilter({ [hostFilter]: hostId });
     // The former host's rules would stand there as this one's, to be deleted with it
     this.list.clear();
-    // The page of another host's list says nothing about this one
-    this.list.onFilterChange();
+    this.list.load();
   }
 
   protected shownHost(): number {
