@@ -15,6 +15,13 @@ export interface ArgumentRows {
   readonly load: (commandId: number) => Observable<ArgumentValue[]>;
 }
 
+/** The server knows no values for a command that an object has only just got back from its template. */
+function orTemplates(values: readonly ArgumentValue[], template: readonly ArgumentValue[]): readonly ArgumentValue[] {
+  if (values.some(({ value }) => value)) return values;
+  const known = new Map(template.map(({ commandargument_id, value }) => [Number(commandargument_id), value]));
+  return values.map((row) => ({ ...row, value: known.get(Number(row.commandargument_id)) ?? row.value }));
+}
+
 /** The arguments of one command: they follow it. */
 export class CommandArguments {
   /** While they are due, nobody knows whether there are any. */
@@ -26,6 +33,7 @@ export class CommandArguments {
   constructor(
     readonly rows: ArgumentRows,
     private readonly form: EditedObject,
+    private readonly ofTemplate: () => readonly ArgumentValue[],
   ) {
     this.values = computed(() => (form.record() as Record<string, ArgumentValue[]>)[rows.list] ?? []);
   }
@@ -42,7 +50,7 @@ export class CommandArguments {
     this.change([]);
     if (!commandId) return;
     this.brought.bring(load(commandId), {
-      next: (values) => this.change(values),
+      next: (values) => this.change(orTemplates(values, this.ofTemplate())),
       error: () => this.noty.genericError(this.transloco.translate('The data could not be loaded.')),
     });
   }

@@ -109,7 +109,9 @@ export class ObjectForm {
     this.inheritance = settings.inheritance ?? noInheritance;
     this.errors = settings.form.errors;
     this.options = new SettingOptions(settings.kind, settings.form.record);
-    this.commandArguments = (settings.argumentRows ?? []).map((rows) => new CommandArguments(rows, settings.form));
+    this.commandArguments = (settings.argumentRows ?? []).map(
+      (rows) => new CommandArguments(rows, settings.form, () => this.templateArguments({ rows })),
+    );
   }
 
   value(name: string): unknown {
@@ -234,7 +236,7 @@ export class ObjectForm {
     });
   }
 
-  templateArguments({ rows }: CommandArguments): readonly ArgumentValue[] {
+  templateArguments({ rows }: Pick<CommandArguments, 'rows'>): readonly ArgumentValue[] {
     return argumentValuesOf(this.template(), this.inheritance.argumentLists[rows.list] ?? '');
   }
 
