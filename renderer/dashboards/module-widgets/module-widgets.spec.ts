@@ -145,6 +145,19 @@ it('shows as many entries of an automap as usual where no limit is stored', () =
   expect(expectRequest('/automaps/view/1.json').request.params.get('limit')).toBe('150');
 });
 
+it('writes no names on an automap whose labels are switched off by a text', async () => {
+  const { expectRequest } = setUpPage({ providers: [WidgetCard] });
+  const { text } = openWidget(AutomapWidgetComponent);
+  expectRequest('/automaps/automapWidget.json').flush({ config: { automap_id: 1 } });
+  const services = [{ service: { id: 5, servicename: 'Ping' }, servicestatus: { currentState: 0 } }];
+  expectRequest('/automaps/view/1.json').flush({
+    automap: { recursive: '0', show_label: '0', group_by_host: '0' },
+    hostAndServices: [{ host: { id: 1, hostname: 'web01' }, services }],
+  });
+  const shown = await text();
+  expect([shown.includes('Recursive:No'), shown.includes('Ping')]).toEqual([true, false]);
+});
+
 it('asks for what is drawn inside of a card again when its tab is loaded again', async () => {
   const { expectRequest } = setUpPage({ providers: [WidgetCard] });
   const { reloadTab, settle } = openWidget(StatuspagegroupWidgetComponent);

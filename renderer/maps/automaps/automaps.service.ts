@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import type { Option } from '../../shared/records';
+import { asFlags, type Option } from '../../shared/records';
 import {
   ControllerRequests,
   ObjectId,
@@ -64,6 +64,13 @@ export class AutomapsService {
   }
 
   view(id: ObjectId, parameters: QueryParameters): Observable<AutomapView> {
-    return this.requests.read(serverPath('/automaps/view/:id.json', id), parameters, { expects: ['automap'] });
+    return this.requests
+      .read<AutomapView>(serverPath('/automaps/view/:id.json', id), parameters, { expects: ['automap'] })
+      .pipe(
+        map((answer) => ({
+          ...answer,
+          automap: asFlags(answer.automap, 'recursive', 'show_label', 'group_by_host'),
+        })),
+      );
   }
 }

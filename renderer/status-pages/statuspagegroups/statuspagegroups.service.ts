@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { asLists, Option, valuesOf } from '../../shared/records';
+import { asFlags, asLists, Option, valuesOf } from '../../shared/records';
 import {
   angular,
   ControllerRequests,
@@ -75,7 +75,7 @@ export class StatuspagegroupsService {
       .pipe(
         map((answer) => ({
           ...answer,
-          statuspagegroup: asLists(answer.statuspagegroup, ...parts),
+          statuspagegroup: asFlags(asLists(answer.statuspagegroup, ...parts), 'show_ticker'),
           matrix: valuesOf(answer.matrix).map((cells) => valuesOf(cells)),
           problems: valuesOf(answer.problems),
         })),

@@ -58,7 +58,12 @@ it('shows the group that was asked for last, and each state by the one table', a
   const first = screen.page.expectRequest('/statuspagegroups/view/1.json');
   await screen.change({ statuspagegroupId: 2 });
   expect(first.cancelled).toBe(true);
-  await screen.answer('/statuspagegroups/view/2.json', answer('Second'));
+  const { statuspagegroup, ...others } = answer('Second');
+  await screen.answer('/statuspagegroups/view/2.json', {
+    ...others,
+    statuspagegroup: { ...statuspagegroup, show_ticker: '0' },
+  });
+  expect(screen.text(), 'a ticker that is switched off').not.toContain('No problems');
   expect(screen.text('h2')).toContain('Second');
   expect(screen.text('.texts .vtx-formatted')).toBe('Call <img src=x>');
   expect(screen.rows()).toEqual([['Major outage 2 affected', 'Not in monitoring 1 not monitored', 'Unknown']]);
