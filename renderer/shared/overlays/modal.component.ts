@@ -156,8 +156,15 @@ export class ModalComponent implements FormErrors, OnInit, RegisteredModal {
       if (this.reference !== reference) return;
       this.opened.emit();
       this.entries()?.begin(this.modalId(), () => this.close(), this.heading());
+      queueMicrotask(() => this.markText());
     };
     afterNextRender({ read: begin }, { injector: this.injector });
+  }
+
+  /** As Tab does: who types at once replaces the name that stands there, but goes on with what was entered before. */
+  private markText(): void {
+    const field = document.activeElement;
+    if (field instanceof HTMLInputElement && !this.entries()?.resumed()) field.select();
   }
 
   close(): void {
