@@ -96,12 +96,14 @@ export class SelectCourse implements SeekingSelect {
 
   /** Whatever happens next, it happens to what there is by now, drawn or not. */
   private hear(): void {
-    const { chosen, owner, begun, offer, isLocked, isFixed } = this.page.facts();
     const { known } = this;
-    this.known = this.page.facts();
+    const { begun, owner } = this.page.facts();
     // In a list of rows it can stand for another row's by now
     if (owner !== known.owner) this.change('givenUp', undefined);
     if (begun !== known.begun) this.page.search.ask(this.change('begun', undefined));
+    // Among other options, a typed name is being looked for by now
+    this.known = this.page.facts();
+    const { chosen, offer, isLocked, isFixed } = this.page.facts();
     if (chosen !== known.chosen) this.write(chosen);
     if (offer !== known.offer)
       this.change('offered', { offer, missing: missingOf(owner), isFixed: isFixed || !this.isShown });
