@@ -80,7 +80,7 @@ const rules: Rules = {
     const isFitting = text === '' && chosen.every((key) => question?.named.includes(key));
     return !question || !decisive || (step === 'asked' && isFitting) ? value : anew({ ...value, former: [] });
   },
-  resumed: (value) => ({ ...value, doubt: value.doubt ?? 'another visit' }),
+  resumed: (value, _, chosen) => ({ ...value, former: chosen, doubt: value.doubt ?? 'another visit' }),
   linked: (value, _, chosen) =>
     value.question && value.searches && lacksChosen(value, chosen, value.entries) ? due(value) : value,
   typed: (value, text) => {
