@@ -1,10 +1,11 @@
-import { computed, type Signal, signal } from '@angular/core';
+import { computed, type Signal, signal, untracked } from '@angular/core';
 import type { SelectValue } from './select-value';
 
 /** A select in which a typed name is being looked for, or was missed. */
 export interface SeekingSelect {
   readonly value: Signal<SelectValue>;
   readonly tell: () => void;
+  readonly beginAgain: () => void;
 }
 
 const seeking = signal<ReadonlySet<SeekingSelect>>(new Set());
@@ -20,6 +21,8 @@ export const awaitedNames = {
   loading: isAny(({ names }) => names.length > 0),
   failed: isAny(({ missed }) => missed !== undefined),
   forgetMissed: (): void => seeking().forEach((select) => select.tell()),
+  /** What they were typed for has gone, such as a filter that was reset: they are no part of the next one. */
+  giveUp: (): void => untracked(seeking).forEach((select) => select.beginAgain()),
 };
 
 /** What lacks another choice itself decides on nothing yet. */
