@@ -77,6 +77,18 @@ describe('the way back', () => {
     expect(history.getPreviousUrl()).toBe('/hosts/edit/7');
   });
 
+  it('knows who is leaving as soon as the address is another one, which the router hears of later', async () => {
+    const { router, history } = setUp();
+    router.setUpLocationChangeListener();
+    for (const address of ['/hosts/index', '/hosts/edit/7']) await router.navigateByUrl(address);
+    expect(history.isLeaving()).toBe(false);
+    TestBed.inject(PlatformLocation).back();
+    await Promise.resolve();
+    expect([router.url, history.isLeaving()]).toEqual(['/hosts/edit/7', true]);
+    await vi.waitFor(() => expect(router.url).toBe('/hosts/index'));
+    expect(history.isLeaving()).toBe(false);
+  });
+
   it('ends at the first page, also for those who have come back to it', async () => {
     const { router, history, back } = setUp();
     router.setUpLocationChangeListener();
