@@ -46,6 +46,8 @@ export class Browser {
     const flags = [
       '--remote-debugging-pipe',
       `--user-data-dir=${join(settings.userData, 'browser')}`,
+      // As the real runtime does. Otherwise all clients of a person remember together what an address has answered
+      `--disk-cache-dir=${join(settings.userData, 'browser', 'cache')}`,
       '--app=data:text/html,seed',
       '--test-type',
       '--no-first-run',
