@@ -10,6 +10,7 @@ import {
   input,
 } from '@angular/core';
 import { awaitedNames } from '../controls/select/awaited-names';
+import { arrived } from '../forms/brought-values';
 import { NotyService } from '../toasts';
 import { marker } from '../translation/marker';
 import { Translator } from '../translation/translator.service';
@@ -40,6 +41,17 @@ export class UnavailableDirective {
     const injector = inject(Injector);
     /** Pressed, and not drawn since: on a busy page the second half of a double click comes before the button rests. */
     let isPressed = false;
+    /** Sent while a name is being looked for: as a form's own save, it is done once that is there. */
+    let isHeld = false;
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const hold = (): void => {
+      isHeld = true;
+      arrived(() => [awaitedNames], injector).subscribe(() => {
+        isHeld = false;
+        // What the name brings comes first
+        setTimeout(() => element.click());
+      });
+    };
     // Before the button's own listeners, and before a form takes it as its submit
     const refuse = (event: Event): void => {
       // Whoever types a name and presses Enter on a busy page is faster than the button, which still lacks the name
@@ -57,7 +69,9 @@ export class UnavailableDirective {
       }
       event.preventDefault();
       event.stopImmediatePropagation();
+      const isSent = element instanceof HTMLButtonElement && element.type === 'submit';
+      if (isSent && this.vtxAwaitsNames() && awaitedNames.loading() && !isHeld) hold();
     };
-    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', refuse, { capture: true });
+    element.addEventListener('click', refuse, { capture: true });
   }
 }

@@ -1,6 +1,10 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
+import { setUpPage } from '../../testing/page-testing';
+import { optionSource, SelectComponent } from '../controls';
+import { NotyService } from '../toasts';
 import { UnavailableDirective } from './unavailable.directive';
 
 @Component({
@@ -39,4 +43,41 @@ it('takes no harm from a press that a busy page hears of after the button has go
   button.click();
   window.removeEventListener('error', failed);
   expect(failed).not.toHaveBeenCalled();
+});
+
+@Component({
+  imports: [SelectComponent, UnavailableDirective],
+  template: `
+    <form (submit)="$event.preventDefault(); sent.push(unit())">
+      <vtx-select [options]="units" [(value)]="unit" />
+      <button type="submit" vtxAwaitsNames [vtxUnavailable]="!unit()">Update options</button>
+    </form>
+  `,
+})
+class OptionsForm {
+  readonly answer = new Subject<object[]>();
+  readonly unit = signal<number | null>(null);
+  readonly units = optionSource({ load: () => this.answer, selected: this.unit });
+  readonly sent: (number | null)[] = [];
+}
+
+it.each([
+  ['once that is found', 'Percent', [7]],
+  ['never where it is not there', 'Bytes', []],
+])('sends a form in which Enter is pressed while a typed name is looked for, %s', async (_, offered, sent) => {
+  setUpPage();
+  const fixture = TestBed.createComponent(OptionsForm);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const field = element.querySelector('input')!;
+  field.focus();
+  Object.assign(field, { value: 'Percent' }).dispatchEvent(new Event('input'));
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab' }));
+  // The browser turns Enter in a field into this
+  for (let press = 0; press < 2; press++) element.querySelector('button')!.click();
+  fixture.componentInstance.answer.next([{ key: 7, value: offered }]);
+  await new Promise((done) => setTimeout(done, 50));
+  expect(fixture.componentInstance.sent).toEqual(sent);
+  const told = TestBed.inject(NotyService).toasts();
+  expect(told.some(({ message }) => String(message).startsWith('Nothing was done'))).toBe(sent.length === 0);
 });
