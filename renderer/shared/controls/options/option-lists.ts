@@ -83,6 +83,7 @@ export class OptionLists<Name extends string> {
       options: computed(() => this.lists()[name] ?? empty),
       loading: this.loading,
       failed: this.failed,
+      isDependent: true,
       outdated: this.answer.outdated,
       lacks: computed(() => (this.loads() === 0 ? (this.settings.lacking ?? lacksContainer) : '')),
       load: () => this.load(),

@@ -67,6 +67,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   private readonly request = new NewestRequest();
   private readonly typing = new Pause();
   readonly searches: boolean;
+  readonly isDependent: boolean;
   readonly loading = computed(() => {
     const { step, typed } = this.value();
     return step === 'due' || typed !== undefined || (step === 'asked' && this.request.loading());
@@ -103,6 +104,7 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
   constructor(private readonly settings: OptionSourceSettings<Option>) {
     const { dependsOn, keyType, load, optionValue, searches = load.length > 0 } = settings;
     this.searches = searches;
+    this.isDependent = dependsOn !== undefined;
     // Whoever asks right after another container was chosen hears of it, though nothing is drawn yet
     this.value = linkedSignal<unknown, OptionsValue>({
       source: computed(dependsOn ?? (() => true)),

@@ -22,7 +22,7 @@ import { Translator } from '../../translation/translator.service';
 import { FormBeginnings } from '../options/form-beginnings';
 import type { OptionsFrom } from '../options/options-from';
 import { Pause } from '../options/pause';
-import { isDeciding } from './awaited-names';
+import { followsNames, isDeciding } from './awaited-names';
 import { decorateLabels, type SelectOption } from './choices';
 import { FieldFollower } from './field-follower';
 import { forgetMissing } from './former-choice';
@@ -121,6 +121,7 @@ export abstract class SelectControl<Bound> implements ControlValueAccessor {
       entries: this.entries(),
       isLoading: source?.loading() === true || (lacksChoice && isDeciding()),
       isOutdated: source?.outdated?.() ?? false,
+      isUndecided: source?.isDependent === true && followsNames(this.course),
       hasFailed: source?.failed() ?? false,
       lacksChoice,
       finds: source?.finds?.bind(source),

@@ -32,7 +32,14 @@ export interface SelectPage {
   readonly tellLeft: (chosen: unknown, isChanged: boolean) => void;
 }
 
-const nothing: Offer = { entries: [], isLoading: false, isOutdated: false, hasFailed: false, lacksChoice: false };
+const nothing: Offer = {
+  entries: [],
+  isLoading: false,
+  isOutdated: false,
+  isUndecided: false,
+  hasFailed: false,
+  lacksChoice: false,
+};
 
 /** One thing after the other happens to a select: its value changes by the rules, and the page follows. */
 export class SelectCourse implements SeekingSelect {

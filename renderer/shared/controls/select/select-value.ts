@@ -15,6 +15,8 @@ export interface Offer {
   readonly isLoading: boolean;
   /** Those that are there can be of another choice, such as the former container. */
   readonly isOutdated: boolean;
+  /** A name that was typed elsewhere just before may bring others, once it is found. */
+  readonly isUndecided: boolean;
   readonly hasFailed: boolean;
   /** Something else has to be chosen first. */
   readonly lacksChoice: boolean;
@@ -109,12 +111,13 @@ export const isTyped = ({ isOpen, isSpent, text }: SelectValue): boolean => isOp
  * no other one is listed, and "Ping" that of one host.
  */
 export function isKnown(value: SelectValue): boolean {
-  const { hasFailed, isLoading, isOutdated } = value.offer;
+  const { hasFailed, isLoading, isOutdated, isUndecided } = value.offer;
   const name = value.text.trim();
   const isListed = !value.kind.grouped && found(value).filter(({ label }) => label === name).length === 1;
   // Another container's "24x7" is another one
-  return (isListed && !isOutdated) || (value.names.length === 0 && !isLoading && !hasFailed);
+  return (isListed && !isOutdated) || (value.names.length === 0 && !isLoading && !isUndecided && !hasFailed);
 }
 
 /** What was typed can be taken now, or given up. */
-export const isAnswered = ({ names, offer }: SelectValue): boolean => names.length > 0 && !offer.isLoading;
+export const isAnswered = ({ names, offer }: SelectValue): boolean =>
+  names.length > 0 && !offer.isLoading && !offer.isUndecided;
