@@ -13,7 +13,6 @@ async function findUpdate(page: Page) {
   const files = ['5.10.0', '5.9.0'].flatMap((version) =>
     packageKinds.map((kind) => `<a href="Vantorix-Desktop_${version}_${kind}">`),
   );
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.getByRole('button', { name: 'User menu' }).click();
   await page.getByRole('menuitem', { name: 'Desktop settings' }).click();
   // Only now: the dashboards look for an update by themselves and would show it in between
@@ -31,7 +30,7 @@ test('a newer version is downloaded with progress, and a file is never started w
   const maker = await MakerServer.startFor(client);
   client.prepareProfile({ credentials: { path: server.address, apikey: server.keys.administrator, remember: true } });
   await client.start();
-  const page = await client.page();
+  const page = await client.signedIn();
   const modal = await findUpdate(page);
   await modal.getByRole('button', { name: 'Start download' }).click();
   await expect(modal).toContainText('50 %');

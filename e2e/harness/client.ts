@@ -100,6 +100,13 @@ export class Client {
     );
   }
 
+  /** The front end once the sign-in has led to the dashboards, as it does also away from where a test has gone by then. */
+  async signedIn(): Promise<Page> {
+    const page = await this.page();
+    await page.waitForURL(/#\/dashboards\/index/);
+    return page;
+  }
+
   async desktop(): Promise<DesktopView> {
     return (await this.ask('GET', '')) as DesktopView;
   }

@@ -34,7 +34,7 @@ async function useClient(use: (client: Client) => Promise<void>, information: Te
 async function signIn(client: Client, server: SampleServer): Promise<Page> {
   client.prepareProfile({ credentials: { path: server.address, apikey: server.keys.administrator, remember: true } });
   await client.start();
-  return client.page();
+  return client.signedIn();
 }
 
 export const test = base.extend<Fixtures>({

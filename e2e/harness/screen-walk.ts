@@ -25,7 +25,6 @@ export class ScreenWalk {
   }
 
   static async start(page: Page, server: SampleServer): Promise<ScreenWalk> {
-    await page.waitForURL(/#\/dashboards\/index/);
     const walk = new ScreenWalk(page, server);
     await walk.rest();
     return walk;

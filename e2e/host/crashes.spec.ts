@@ -5,9 +5,8 @@ import { expect, test } from '../harness/fixtures';
 test('a page that crashes comes back signed in; one that keeps crashing asks what to do', async ({
   client,
   server,
-  signedIn,
+  signedIn: _page,
 }) => {
-  await signedIn.waitForURL(/#\/dashboards\/index/);
   const signIns = async () => (await server.log('/profile/edit')).length;
   const before = await signIns();
   await client.act('crashPage', { id: 1 });

@@ -24,7 +24,6 @@ const show = async (page: Page, address: string) =>
 
 /** The foreign page in the front end's own frame element, with the rights that every framed page has. */
 async function frameIn(page: Page, foreign: ForeignServer): Promise<Frame> {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate(() => (location.hash = '#/hosts/browser/1'));
   await page.getByRole('tab', { name: 'Grafana' }).click();
   const content = page.frameLocator('vtx-iframe iframe');
@@ -76,7 +75,7 @@ for (const [neighbour, serverName, name] of [
     client.prepareProfile({ credentials: { path: address, apikey: server.keys.administrator, remember: true } });
     await client.start();
     const foreign = await ForeignServer.start(foreignPage, name);
-    const frame = await frameIn(await client.page(), foreign);
+    const frame = await frameIn(await client.signedIn(), foreign);
     await nest(frame, `${address}/grafana/d/1`);
 
     const reached = await frame.evaluate(async (target) => {

@@ -12,7 +12,6 @@ test('what an import would change is shown before anything changes', async ({ si
     await page.getByRole('option', { name: option, exact: true }).click();
     await page.keyboard.press('Escape');
   };
-  await page.waitForURL(/#\/dashboards\/index/);
   await open('import_module/configurationitems/export');
   await choose('Commands', 'check-ssh');
   await choose('Contacts', 'Oksana Kovalenko');

@@ -28,7 +28,6 @@ test('a rotation in full screen, left alone for an hour, stays what it is and sa
   server: first,
 }) => {
   let server = first;
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.clock.install();
   await page.evaluate(() => (location.hash = '#/map_module/rotations/index'));
   const row = page.getByRole('row', { name: 'Wall of the control room' });

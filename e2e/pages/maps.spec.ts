@@ -1,7 +1,6 @@
 import { expect, test } from '../harness/fixtures';
 
 test('a wall turns through its maps, and tells what is behind an element', async ({ signedIn: page }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate(() => (location.hash = '#/map_module/mapeditors/view/2/false/2,1/6'));
   const heading = page.locator('vtx-mapeditors-view vtx-page > header');
   await expect(heading).toContainText('Sites');

@@ -6,7 +6,6 @@ test.use({ serverParameters: ['--freeze', '1798600000'] });
 
 /** Timers that began before go on by the real clock: to them, the time that a test lets pass is a sleep of the computer. */
 async function startWithClock(page: Page): Promise<void> {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.clock.install();
   await page.reload();
   await page.locator('vtx-dashboards-index').waitFor();

@@ -16,7 +16,6 @@ test('charts are drawn by hand, mended where the server refuses them, and show w
   signedIn: page,
   server,
 }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   const open = (route: string) => page.evaluate((hash) => (location.hash = hash), `#/organizationalcharts/${route}`);
   const diagram = page.locator('vtx-diagram');
   const cards = diagram.locator('vtx-oc-node');
@@ -87,7 +86,6 @@ test('charts are drawn by hand, mended where the server refuses them, and show w
 test('the keyboard adds cards, leads to all of them and draws lines, and the canvas stays in its place', async ({
   signedIn: page,
 }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate(() => (location.hash = '#/organizationalcharts/add'));
   const add = page.locator('vtx-nodes-palette').getByRole('button', { name: 'Node' });
   const edit = page.locator('vtx-oc-node').getByRole('button', { name: 'Edit' });

@@ -68,7 +68,6 @@ test('a contact’s test message reaches the push server also where this desktop
   signedIn: page,
   server,
 }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate(() => (location.hash = '#/contacts/edit/1'));
   const established = page.getByText('Connection to push notification service established successfully').first();
   await expect(established).toBeVisible();

@@ -4,7 +4,6 @@ test('a search and a counter by keyboard find what exists, whatever the list sho
   signedIn: page,
 }) => {
   const rows = page.locator('.row-line');
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.locator('vtx-header-stats .btn-danger').first().click();
   await expect(rows.first()).toBeVisible();
   const search = page.getByLabel('Top search bar');
@@ -21,7 +20,6 @@ test('a search and a counter by keyboard find what exists, whatever the list sho
 });
 
 test('in a small window the search opens over the header, ready to type', async ({ signedIn: page }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.setViewportSize({ width: 800, height: 600 });
   await page.locator('vtx-top-search').getByRole('button', { name: 'Search' }).click();
   await page.keyboard.type('fra-rt-01');
@@ -31,7 +29,6 @@ test('in a small window the search opens over the header, ready to type', async 
 });
 
 test('an address from "Share Filter" opens its list with the filter', async ({ signedIn: page }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate(() => (location.hash = '#/hosts/index?hostname=fra-rt-01&reset=true'));
   await expect(page.locator('.row-line')).toHaveCount(1);
   await page.getByRole('button', { name: 'Save as new filter' }).click();

@@ -13,7 +13,6 @@ test('a stored profile is signed in without typing, and every request to the ser
 }) => {
   await expect(page.locator('vtx-header-stats .btn-danger').first()).toHaveText(/\d/);
   await expect(page.locator('#sidebar1')).toContainText('Hosts');
-  await page.waitForURL(/#\/dashboards\/index/);
   const requests = (await server.log()).filter(({ path }) => !path.startsWith('/img/'));
   expect(requests.length).toBeGreaterThan(5);
   expect(

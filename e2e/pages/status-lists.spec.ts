@@ -6,7 +6,6 @@ import { expect, test } from '../harness/fixtures';
 const rows = (page: Page) => page.locator('vtx-list-table .row-line');
 
 async function openHosts(page: Page, query = ''): Promise<void> {
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate((address) => (location.hash = address), `#/hosts/index${query}`);
   await expect(rows(page).first()).toBeVisible();
 }
@@ -52,7 +51,7 @@ test('an operator filters the hosts, acknowledges two problems and finds the fil
   await expect(page.getByRole('button', { name: 'Save as default' })).toBeDisabled();
   await client.quit();
   await client.start();
-  const restarted = await client.page();
+  const restarted = await client.signedIn();
   await openHosts(restarted);
   await expect(rows(restarted).locator('.btn-success.status-circle')).toHaveCount(0);
   const loads = (await server.log('/hosts/index.json')).slice(-1);

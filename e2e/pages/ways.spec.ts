@@ -74,7 +74,6 @@ test('a page that the server refuses leads back to where the user was', async ({
 });
 
 test('whoever goes elsewhere in the instant in which a save leads back gets there', async ({ signedIn: page }) => {
-  await page.waitForURL(/#\/dashboards\/index/);
   const go = (address: string): Promise<void> => page.evaluate((hash) => void (location.hash = hash), `#/${address}`);
   // The form hears of the answer between the two: then the way back has begun, and the window takes a moment for it
   for (const moment of ['readystatechange', 'loadend']) {

@@ -8,7 +8,6 @@ test('a new switch: its 48 interfaces are found, twelve are chosen, and their se
     all_hosts: { Host: { id: number; name: string } }[];
   };
   const { id, name } = all_hosts[0]!.Host;
-  await page.waitForURL(/#\/dashboards\/index/);
   await page.evaluate(() => (location.hash = '#/wizards/index'));
   await page.getByLabel('Host', { exact: true }).fill(name);
   await page.getByRole('option', { name }).click();
