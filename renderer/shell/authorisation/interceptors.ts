@@ -54,7 +54,12 @@ export class AuthInterceptor implements HttpInterceptor {
     return request.clone({
       url: serverURL + request.url,
       withCredentials: true,
-      setHeaders: { Accept: 'application/json', Authorization: authorization },
+      setHeaders: {
+        Accept: 'application/json',
+        Authorization: authorization,
+        // An address that once led elsewhere "for good" would never be asked again, whatever its administrator mends
+        'Cache-Control': 'max-age=0',
+      },
     });
   }
 }
