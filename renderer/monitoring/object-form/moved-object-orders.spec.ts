@@ -31,7 +31,9 @@ const storedHost = { hosttemplate_id: 1, contacts: ids(), contactgroups: ids(), 
   template: `
     <vtx-setting name="hosttemplate_id" (changed)="object.chooseTemplate()" />
     <vtx-setting name="check_period_id" />
-    <vtx-setting name="hostgroups" />
+    @if (record()['hosttemplate_id']) {
+      <vtx-setting name="hostgroups" />
+    }
   `,
 })
 class HostScreen {
@@ -119,7 +121,9 @@ class Moving {
   }
 
   toggleGroup(id: number): void {
-    const { _ids } = this.screen.record()['hostgroups'] as IdList;
+    const { hostgroups, hosttemplate_id } = this.screen.record();
+    if (hosttemplate_id === 0) return;
+    const { _ids } = hostgroups as IdList;
     const isChosen = _ids.includes(id);
     if (this.had('hostgroups', id) === !isChosen) return;
     this.press('HostHostgroups', id);
@@ -157,10 +161,12 @@ class Moving {
 
   private async settle(container: Container) {
     this.move(container);
-    do {
+    // No longer than a save does
+    while (this.screen.object.awaited.some(({ loading }) => loading())) {
       this.server.answerAll();
-      await this.rest();
-    } while (this.server.open.length > 0);
+      TestBed.tick();
+      await new Promise((done) => setTimeout(done));
+    }
     const { hosttemplate_id, check_period_id, hostgroups, notes } = this.screen.record();
     return { template: hosttemplate_id, period: check_period_id, groups: new Set((hostgroups as IdList)._ids), notes };
   }

@@ -1,5 +1,6 @@
 import { ApplicationRef, DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
 import { announce, type SeekingSelect } from './awaited-names';
+import { isChosen } from './choices';
 import { forgetMissing, isSameChoice, keepMissing, missingOf } from './former-choice';
 import { after, type Happenings } from './select-rules';
 import type { SelectSearch } from './select-search';
@@ -112,8 +113,12 @@ export class SelectCourse implements SeekingSelect {
     this.known = this.page.facts();
     const { chosen, offer, isLocked, isFixed } = this.page.facts();
     if (chosen !== known.chosen) this.write(chosen);
-    if (offer !== known.offer)
-      this.change('offered', { offer, missing: missingOf(owner), isFixed: isFixed || !this.isShown });
+    if (offer !== known.offer) {
+      const missing = missingOf(owner);
+      // One that was hidden meanwhile, as some are without a template, can have again what was missing then
+      const isJudged = this.isShown || [missing].flat().some(isChosen);
+      this.change('offered', { offer, missing, isFixed: isFixed || !isJudged });
+    }
     if (isLocked !== known.isLocked) this.change('locked', isLocked);
     const { isOpen, isSpent } = this.state();
     const isMarked = isOpen && this.page.isMarked();
