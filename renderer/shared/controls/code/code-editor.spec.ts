@@ -11,7 +11,7 @@ import type { CodeMark } from './code-marks';
 @Component({
   imports: [CodeEditorComponent, FormField],
   template: `
-    <vtx-code-editor [marks]="marks()" [completions]="[{ label: '$USER1$' }]">
+    <vtx-code-editor [marks]="marks()" [completions]="completions()">
       <textarea [formField]="form.line"></textarea>
     </vtx-code-editor>
   `,
@@ -19,6 +19,7 @@ import type { CodeMark } from './code-marks';
 class Screen {
   readonly record = signal({ line: 'check $ARG1$' });
   readonly form = form(this.record);
+  readonly completions = signal([{ label: '$USER1$' }]);
   readonly marks = signal<(text: string) => CodeMark[]>(() => []);
 }
 
@@ -65,12 +66,13 @@ it('goes on where somebody was typing before the editor was there', async () => 
   expect(EditorView.findFromDOM(content)!.state.selection.main.head).toBe(5);
 });
 
-it('takes its suggestions out of the way of the Tab key, which leaves the field', async () => {
+const suggestions = () => document.querySelector('.cm-tooltip-autocomplete');
+
+async function openSuggestions() {
   setUpPage();
   const fixture = TestBed.createComponent(Screen);
   document.body.append(fixture.nativeElement as HTMLElement);
   fixture.detectChanges();
-  const suggestions = () => document.querySelector('.cm-tooltip-autocomplete');
   const content = await vi.waitFor(() => {
     const found = document.querySelector<HTMLElement>('.cm-content');
     expect(found).not.toBeNull();
@@ -79,6 +81,21 @@ it('takes its suggestions out of the way of the Tab key, which leaves the field'
   content.focus();
   startCompletion(EditorView.findFromDOM(content)!);
   await vi.waitFor(() => expect(suggestions()).not.toBeNull(), 10_000);
+  return { fixture, content };
+}
+
+it('takes the suggestion that is pressed just when the server has told more of them', async () => {
+  const { fixture, content } = await openSuggestions();
+  fixture.componentInstance.completions.set([{ label: '$USER1$' }, { label: '$USER2$' }]);
+  fixture.detectChanges();
+  suggestions()!
+    .querySelector('li')!
+    .dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+  expect(content.textContent).toContain('$USER1$');
+});
+
+it('takes its suggestions out of the way of the Tab key, which leaves the field', async () => {
+  const { content } = await openSuggestions();
   const press = new KeyboardEvent('keydown', { key: 'Tab', bubbles: true, cancelable: true });
   content.dispatchEvent(press);
   expect([suggestions(), press.defaultPrevented]).toEqual([null, false]);

@@ -64,15 +64,6 @@ function marking(marksIn: (text: string) => readonly CodeMark[]): Extension {
   });
 }
 
-function completing(completions: readonly CodeCompletion[]): Extension {
-  const source = (context: CompletionContext): CompletionResult | null => {
-    const word = context.matchBefore(/[$\w]+/);
-    if (!word && !context.explicit) return null;
-    return { from: word?.from ?? context.pos, options: [...completions], validFor: /^[$\w]*$/ };
-  };
-  return completions.length > 0 ? autocompletion({ override: [source], icons: false }) : [];
-}
-
 export interface EditorSettings {
   place: HTMLElement;
   text: string;
@@ -88,6 +79,19 @@ export class CodeMirrorEditor {
   private readonly helpers = new Compartment();
   private readonly view: EditorView;
   private shownHelp: Extension = [];
+  private completions: readonly CodeCompletion[] = [];
+  /** Always the same one: an open list whose source goes takes no press until there is another list. */
+  private readonly suggest = (context: CompletionContext): CompletionResult | null => {
+    const { completions } = this;
+    const word = context.matchBefore(/[$\w]+/);
+    if (!word && !context.explicit) return null;
+    return {
+      from: word?.from ?? context.pos,
+      options: [...completions],
+      // What has come since is in the list from the next letter on
+      validFor: (text) => completions === this.completions && /^[$\w]*$/.test(text),
+    };
+  };
 
   constructor(private readonly settings: EditorSettings) {
     this.view = new EditorView({ parent: settings.place, state: this.stateOf(settings.text) });
@@ -95,7 +99,9 @@ export class CodeMirrorEditor {
 
   /** Colours and suggestions can change while the user types. */
   help(marks: ((text: string) => readonly CodeMark[]) | undefined, completions: readonly CodeCompletion[]): void {
-    this.shownHelp = [marks ? marking(marks) : [], completing(completions)];
+    this.completions = completions;
+    const suggesting = completions.length > 0 ? autocompletion({ override: [this.suggest], icons: false }) : [];
+    this.shownHelp = [marks ? marking(marks) : [], suggesting];
     this.view.dispatch({ effects: this.helpers.reconfigure(this.shownHelp) });
   }
 
