@@ -98,6 +98,8 @@ export class OptionSource<Option extends Entry> implements OptionsFrom {
     source: () => (this.settings.keepsOwn && this.value().answered ? this.chosen() : []),
     // Whoever chooses another one can come back to it
     computation: (chosen, before) => [...new Set([...(before?.value ?? []), ...chosen])],
+    // With each letter typed elsewhere in the form these would be new options, which decide on the choice anew
+    equal: (one, other) => one.length === other.length,
   });
   readonly options = computed(() => withOwn(this.value().entries, this.own()) as readonly Option[]);
 

@@ -84,8 +84,7 @@ const rules: Rules = {
   linked: (value, _, chosen) =>
     value.question && value.searches && lacksChosen(value, chosen, value.entries) ? due(value) : value,
   typed: (value, text) => {
-    if (!value.searches) return value;
-    if (!value.decisive) return searched(value, text);
+    if (!value.searches || !value.decisive) return value;
     // What was asked last isn't asked again, unless it has failed
     return { ...value, typed: text === value.text && value.step !== 'failed' ? undefined : text };
   },
