@@ -40,8 +40,9 @@ function joined(value: CardSettings, face: FaceName, own: object, now: object) {
   const { inseparable, stored = {} } = value;
   // What was sent from there is nobody else's change
   const begun = goneOnFrom(stored, value[face].sent, now, inseparable);
-  const isOverruled = face === 'entered' && isContested(begun, own, withKnown(now, begun), inseparable);
-  return { record: mergedRecord(begun, own, now, inseparable), overrules: value.overrules || isOverruled };
+  const isEntered = face === 'entered' && !isEqual(own, begun);
+  const overrules = value.overrules || (isEntered && isContested(begun, own, withKnown(now, begun), inseparable));
+  return { record: mergedRecord(begun, own, now, inseparable), overrules };
 }
 
 /** What a card is set to after something has happened. */
