@@ -115,7 +115,7 @@ export function isKnown(value: SelectValue): boolean {
   const name = value.text.trim();
   const isListed = !value.kind.grouped && found(value).filter(({ label }) => label === name).length === 1;
   // Another container's "24x7" is another one
-  return (isListed && !isOutdated) || (value.names.length === 0 && !isLoading && !isUndecided && !hasFailed);
+  return !isUndecided && ((isListed && !isOutdated) || (value.names.length === 0 && !isLoading && !hasFailed));
 }
 
 /** What was typed can be taken now, or given up. */
