@@ -122,6 +122,10 @@ export function settingNames(described: readonly string[], ...records: readonly 
   return [...new Set([...described, ...stored])].filter((name) => !(name in own));
 }
 
+/** Whoever chooses another source and this one again, and leaves before its settings have come, has none of them. */
+export const hasSettingsOf = (record: object, stored: ImporterRecord): boolean =>
+  settingNames([], stored).every((name) => (record as Readonly<Record<string, unknown>>)[name] !== undefined);
+
 /** Takes the settings of a former source out of a record. */
 export const withoutSettings = (record: ImporterRecord, described: readonly string[]): Record<string, undefined> =>
   Object.fromEntries(settingNames(described, record).map((name) => [name, undefined]));

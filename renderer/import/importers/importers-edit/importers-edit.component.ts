@@ -18,6 +18,7 @@ import {
   editedImporter,
   freshImporter,
   freshRule,
+  hasSettingsOf,
   matchFields,
   sentImporter,
   sentNewImporter,
@@ -59,7 +60,7 @@ export class ImportersEditComponent {
     loaded: (record, stored) => {
       this.ofSource.begin(record, stored);
       // What is stored of a source is complete without its description
-      const isStored = !this.form.isNew() && record.data_source === stored.data_source;
+      const isStored = !this.form.isNew() && record.data_source === stored.data_source && hasSettingsOf(record, stored);
       this.settings.load(record.data_source, {
         isNeeded: !isStored,
         taken: ({ mapping }, fields) => {
