@@ -20,6 +20,8 @@ export interface CardSettings {
   /** The server need not be asked for it again. */
   readonly isFresh?: boolean;
   readonly front: Face;
+  /** Of that, what holds for the moment, such as a pause: nothing is saved for it, but the next save takes it along. */
+  readonly moment?: object | undefined;
   /** The settings face. */
   readonly entered: Face;
   /** Somebody else has changed the same there. */
@@ -48,9 +50,15 @@ function joined(value: CardSettings, face: FaceName, own: object, now: object) {
 /** What a card is set to after something has happened. */
 export const after = {
   /** Something was set on the front. */
-  set: (value: CardSettings, changes: object) => withFace(value, 'front', { now: { ...value.front.now, ...changes } }),
+  set: (value: CardSettings, changes: object): CardSettings => ({
+    ...withFace(value, 'front', { now: { ...value.front.now, ...changes } }),
+    moment: { ...value.moment, ...changes },
+  }),
   /** A face is to be saved. */
-  kept: (value: CardSettings, face: FaceName) => withFace(value, face, { waiting: value[face].now }),
+  kept: (value: CardSettings, face: FaceName): CardSettings => {
+    const now = face === 'front' ? value.front.now : { ...value.entered.now, ...value.moment };
+    return { ...withFace(value, face, { now, waiting: now }), moment: undefined };
+  },
   /** Its turn has come. `theirs` is what others have stored by now, if the server has said so. */
   sent: (value: CardSettings, { face, theirs }: { face: FaceName; theirs?: object }): CardSettings => {
     const { waiting: own = {}, sent } = value[face];
@@ -75,10 +83,13 @@ export const after = {
   /** The server has said what is stored. `asked` is what was known at the question: what was set or saved since is newer. */
   loaded: (value: CardSettings, { now, asked }: { now: object; asked: CardSettings }): CardSettings => {
     const { front, entered, stored } = value;
-    const isLate = [value, asked].some(isSaving) || asked.front !== front || asked.entered.sent !== entered.sent;
+    const areSent = asked.front.sent !== front.sent || asked.entered.sent !== entered.sent;
+    const isLate = [value, asked].some(isSaving) || areSent;
     if (stored && isLate) return value;
     const { record, overrules } = joined(value, 'entered', entered.now, now);
-    const faces = { front: { now, sent: [] }, entered: { now: record, sent: [] } };
-    return { ...value, ...faces, stored: now, isFresh: true, overrules: overrules && !isEqual(record, now) };
+    const shown = mergedRecord(asked.front.now, front.now, now, value.inseparable);
+    const faces = { front: { now: shown, sent: [] }, entered: { now: record, sent: [] } };
+    const moment = asked.moment === value.moment ? undefined : value.moment;
+    return { ...value, ...faces, moment, stored: now, isFresh: true, overrules: overrules && !isEqual(record, now) };
   },
 };

@@ -268,6 +268,22 @@ it('saves what is entered while the order that was just set on the front is stil
   card.clear();
 });
 
+it('saves nothing for a pause, which goes along with the settings that are saved next', () => {
+  const card = new Dashboard(setUpPage(), CardComponent);
+  card.server.answerAll();
+  card.pause();
+  const { pause } = card.state.applied();
+  expect(card.server.open).toEqual([]);
+  card.turnCard();
+  card.type();
+  card.save();
+  card.server.answerAll();
+  card.comeBack();
+  card.server.answerAll();
+  expect(card.state.applied().pause).toBe(pause);
+  card.clear();
+});
+
 it('asks for nothing more once it is gone, whatever its last save sets off', () => {
   const page = setUpPage();
   const card = new Dashboard(page, CardComponent);
