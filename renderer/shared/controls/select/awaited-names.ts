@@ -26,14 +26,16 @@ export const awaitedNames = {
 };
 
 /** What lacks another choice itself decides on nothing yet. */
-export const isDeciding = isAny(({ names, offer }) => names.length > 0 && !offer.lacksChoice);
+const decides = ({ names, offer }: SelectValue): boolean => names.length > 0 && !offer.lacksChoice;
+
+export const isDeciding = isAny(decides);
 
 /** Somebody has typed a name elsewhere just before: what can be chosen here may be decided by that. */
 export function followsNames(select: SeekingSelect): boolean {
   const all = [...seeking()];
   const place = all.indexOf(select);
   const before = place < 0 ? all : all.slice(0, place);
-  return before.some(({ value }) => value().names.length > 0 && !value().offer.lacksChoice);
+  return before.some(({ value }) => decides(value()));
 }
 
 export function announce(select: SeekingSelect, { names, missed }: Pick<SelectValue, 'missed' | 'names'>): void {
